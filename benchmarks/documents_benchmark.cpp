@@ -51,7 +51,8 @@ void editAndUndo(benchmark::State& state)
     }
 }
 
-// Happens before another sound takes the place of an edited one, also in the thread that receives from the device.
+// Measures what happens before another sound replaces an edited one. The thread that receives from the device does it,
+// too.
 void copyBeforeAnotherSound(benchmark::State& state)
 {
     Editor editor;

@@ -128,7 +128,7 @@ bool EditorComponent::load(const Project& project)
     if (isMissing)
         document()->DSL_noteFileMissing();
     const bool isFileKnown = project.document.isEmpty() || isMissing || document()->DSL_isFileUnchanged();
-    if (!isFileKnown)                           // It was written since, and may have other sounds.
+    if (!isFileKnown)                           // The file was written since, and may have other sounds.
         document()->DSL_setFileHash("unknown"); // No file has this hash, so a save asks before it replaces the file.
     // Of a project of an older version, only this is known. With another multi, the document may differ from its file.
     const bool wasUnchanged = project.savedContent.isEmpty() && !project.isUnsaved && !project.hasOtherMulti;

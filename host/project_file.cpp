@@ -46,7 +46,7 @@ std::optional<Project> readProject(const QString& path, QString& error)
         stream >> project.document;
     if (foundVersion > 2)
         stream >> project.documentHash;
-    if (!stream.atEnd()) { // older versions end here, or behind hashes that can't be compared any more
+    if (!stream.atEnd()) { // Older versions end here, or after hashes that are no longer used.
         QByteArray olderHashes;
         stream >> olderHashes;
     }

@@ -92,7 +92,7 @@ build() {
     [[ $root != *[][\"\;\$\\\#\=\*\?\|\<\>]* ]] ||
         fail "The editor cannot be built in $root: please rename the folder, so that its name has none of" \
             "\" ; \$ \\ # = * ? [ ] | < >"
-    # Otherwise, its owner could no longer build in this folder.
+    # A build with sudo would leave files that the owner of the folder can't replace.
     [[ -z ${SUDO_USER-} || -O $root ]] ||
         fail "Please start this without sudo. It asks for your password when it needs it."
     { mkdir -p "$root/build" && exec 9>"$folder.lock"; } 2>/dev/null || {

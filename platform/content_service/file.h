@@ -54,7 +54,7 @@ public:
     // the memory, never anything on the disk.
     static _ContSrvResult remove(const char* path);
     static bool exists(const char* path);
-    // Grows with each change of a file in the memory.
+    // Returns a number that grows with each change of a file in the memory.
     static std::uint64_t changesInMemory();
 
 protected:

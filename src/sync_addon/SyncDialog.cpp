@@ -93,7 +93,7 @@ void SyncDialog::askAndStart()
     const SyncRows sent = rule.sendingOwn(rows);
     if (ownNow == own && !isUsed)
         startSync(sent, {.replacesInDevice = sent[SyncRows::Voices].isSent()});
-    else if (!ownNow.isEmpty()) // Otherwise that would begin a fetch.
+    else if (!ownNow.isEmpty()) // If there is nothing to ask any more, askAndStart() would fetch at once.
         askAndStart();
 }
 

@@ -46,7 +46,7 @@ public:
     virtual HRESULT DSL_loadTest(QDataStream& stream, int kind); // A failure: another kind of data, or damagedDocument.
     virtual void DSL_eraseCurrentDocument(int kind) = 0;
     virtual void DSL_updateDocumentStatus(QString& path) = 0; // The document now has this path.
-    // Copies everything as it is now. The result saves the copy.
+    // Copies the document as it is now. Call the returned function to save the copy.
     virtual std::function<void()> DSL_copy()
     {
         return [] {};
@@ -72,8 +72,8 @@ public:
     // replaced sounds that only the editor had.
     virtual bool DSL_hasOtherMulti() { return hasOtherMulti; }
     void DSL_noteOtherMulti() { hasOtherMulti = true; }
-    // Whether the file was missing at the start of the program, as when its drive isn't there. The document counts as
-    // changed then, until it is saved.
+    // Whether the file was missing at the start of the program, such as on a drive that isn't plugged in. The document
+    // then counts as changed until it is saved.
     bool DSL_isFileMissing() const { return isFileMissing; }
     void DSL_noteFileMissing() { isFileMissing = true; }
     bool DSL_isLoading() const { return isLoading; } // True: another document is about to replace the present one.

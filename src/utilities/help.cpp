@@ -30,7 +30,7 @@ void NS_Utilities::ShowHelpDocumentation(const QString& title, QWidget* parent, 
                                                                   "Please install a viewer for PDF documents.")
                                                  : QStringLiteral("Failed to load \"%1\" help document.\r\n"
                                                                   "Please try re-installing the package.");
-    static bool isShown = false; // F1 is heard during the message, too.
+    static bool isShown = false; // F1 calls this again during the message.
     if (std::exchange(isShown, true))
         return;
     QMessageBox::warning(parent, title, text.arg(path));

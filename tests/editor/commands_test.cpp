@@ -267,7 +267,7 @@ protected:
 
     bool take(const Step& step)
     {
-        // The program does it every two seconds, so marks of the last step could otherwise change in this one.
+        // Otherwise, the program would do this within two seconds, and marks of the last step would change in this one.
         editor.memory().applicationObject()->updateEditFlags();
         changesBut(nothing); // forgets the changes since the last step
         const Witness::Known before = witness->known();

@@ -262,7 +262,8 @@ private:
         // A window that Return has not closed after 100 tries is closed with Escape.
         const bool isMeant =
             isSync ? canStart && (m_wantsOnline || m_staysOnline) : m_answer == CarryOut && m_tries < 100;
-        // The key may lead to a question. A timer never fires while its own slot runs, so this one must end first.
+        // The key can open a question, which m_answers has to answer. This timer doesn't fire while its own slot runs,
+        // so the slot ends before the key is pressed.
         if (isMeant || canClose)
             QTimer::singleShot(0, &window, [&window, isMeant] {
                 if (!QApplication::activeModalWidget())

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int longestRun = 600000; // milliseconds, because a busy computer gives the program little time
+constexpr int longestRun = 600000; // in milliseconds; a busy computer gives the program little time
 
 // A temporary home, in which the program is started again and again.
 class Program : public testing::Test {

@@ -74,7 +74,7 @@ public:
     std::vector<Write> sentValues;                       // values for the device
     std::vector<QByteArray> undoSteps;                   // as streams of parameter records
     std::vector<QByteArray> sentMidi;
-    std::vector<TMemProxy*> shownInformation; // null: the information was hidden
+    std::vector<TMemProxy*> shownInformation; // one for each call; null: it was hidden
     TResponseHandler* responseHandler = nullptr;
     HRESULT midiResult = S_OK;
     bool refusesWrites = false;

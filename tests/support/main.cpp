@@ -6,7 +6,7 @@
 
 #include "support/temporary_home.h"
 
-// Releases the mouse where a test ends with a button held: Qt would hold it in the next test, too.
+// Releases the mouse when a test ends with a button held. Otherwise, Qt would hold it in the next test, too.
 class MouseRelease : public testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo&) override
     {

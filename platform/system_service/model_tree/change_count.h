@@ -6,8 +6,8 @@
 
 namespace ModelSrv {
 
-// Grows with each change of a value, in any model of this process. So whoever has made something of a model's values
-// knows whether they are still the same.
+// Returns a number that grows with each change of a value, in any model of this process. As long as it stays the same,
+// all values do.
 KV_API std::uint64_t changesOfValues();
 
 } // namespace ModelSrv

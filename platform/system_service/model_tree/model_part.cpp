@@ -10,7 +10,7 @@ namespace ModelSrv {
 
 namespace {
 
-std::atomic<std::uint64_t> changeCount = 0; // jobs of all threads have models
+std::atomic<std::uint64_t> changeCount = 0; // atomic, since several threads change models
 
 } // namespace
 

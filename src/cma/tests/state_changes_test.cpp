@@ -115,8 +115,8 @@ TEST(EffectMeter, MeasuresWhenItIsSwitchedOnAndThenFromTimeToTime)
     AssistantDevice device(Multi);
     auto& monitor = device.assistant.getAdditionalModel().anx.monitor[1].param8;
     using namespace AdditionalAnxMonitorParam8;
-    // The lamps of a wah show two levels. Nobody answers the request for them here, so the request's own bytes are read
-    // as the levels: 0x0100 and 0x0001.
+    // The lamps of a wah show two levels. The request for them gets no answer here, so its own bytes are read as the
+    // levels: 0x0100 and 0x0001.
     monitor.setValue(1, kEffect, true);
     monitor.setValue(2, kType, true);
     monitor.setValue(1, kSwitch, true);

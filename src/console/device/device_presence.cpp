@@ -53,8 +53,8 @@ void DevicePresence::stopWaiting()
     m_timer.stopTimer();
 }
 
-// The device is gone when two periods pass without a message from it. It is asked between them: on a slow computer,
-// ActiveSenseRequest may not have got the lock in the first one.
+// The device is gone when two periods pass without a message from it. After the first one, it is asked once more: on a
+// slow computer, ActiveSenseRequest may not have got the lock in that time.
 void DevicePresence::noteSilence()
 {
     if (m_isSilent.exchange(true)) {

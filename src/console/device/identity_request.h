@@ -43,7 +43,7 @@ public:
     void startPresenceCheck();
     void stop(); // Ends a running check without a signal.
     bool isPresenceCheckActive() const { return m_presenceCheckActive; }
-    void noteArrival(); // Gives the check more time, since its answer has arrived and only waits for its turn.
+    void noteArrival(); // Gives the check more time: the device's answer has arrived, and waits to be handled.
     void presenceAnswered();
     bool receive(int length, const unsigned char* message); // true when it was the right device's reply
 

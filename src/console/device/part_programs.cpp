@@ -61,7 +61,7 @@ HRESULT PartPrograms::change(int part, const ProgramOfPart& program, bool wait, 
 
     m_changes.setDumpAwaited(part, false); // a dump that is still on its way has the voice before
     if (program == of(part))
-        m_changes.replyTimeoutElapsed(part); // The report of this choice counts, although the part plays it already.
+        m_changes.replyTimeoutElapsed(part); // Forgets that an arpeggio chose it, so that the device's report counts.
     m_changes.begin(part);
     const bool voiceMode = m_memory.isVoiceMode();
     const auto send = [&](const Address& ofVoice, const Address& ofPart, int value) {

@@ -118,11 +118,11 @@ BeforeStart::Writer::Result BeforeStart::Writer::saveAll(std::vector<Copy> copie
     return result;
 }
 
-// If the disk doesn't answer, leaves the thread to the system: the program can't start again before it has ended.
+// If the disk doesn't answer, gives up, so that the program ends. Before that, the user can't start it again.
 BeforeStart::Writer::~Writer()
 {
     if (m_result.valid() && m_result.wait_for(longestWait) != std::future_status::ready)
-        new std::shared_future(m_result); // Without this one, the end of the last one would wait.
+        new std::shared_future(m_result); // Is never deleted, since that would wait for the thread.
     else if (m_result.valid())
         saveAll(m_result.get().unsaved);
 }

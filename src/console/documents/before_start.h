@@ -9,11 +9,11 @@
 
 // The folder "Before Start" in the user's documents folder. Before each transfer that fetches something, the editor
 // saves there all that it has: no transfer can be undone, and what the editor believes of the device is sometimes
-// wrong. It does so, too, when another sound replaces one that the user has edited, and when the program starts with
-// changes that no document has. The 30 newest copies of transfers stay, and 30 others.
+// wrong. It also saves a copy when another sound replaces one that the user has edited, and when the program starts
+// with changes that no document has. Of each cause, the 30 newest copies stay.
 namespace BeforeStart {
 
-enum Cause { Transfer, Choice };
+enum Cause { Transfer, Choice }; // Choice: everything except a transfer
 
 // Saves the document there. Returns why that has failed, or an empty text.
 KV_API QString keep(const QByteArray& document, const QString& title, Cause cause = Transfer);
@@ -26,8 +26,8 @@ struct Copy {
     Cause cause;
 };
 
-// Saves copies there one after the other in a thread, so that nobody waits for a slow disk. What a full disk has no
-// room for is tried again with the next copy, and at the end.
+// Saves copies in that folder. A thread does this, one copy after the other, so that the program doesn't wait for a
+// slow disk. A copy that could not be saved, such as on a full disk, is tried again with the next one, and at the end.
 class KV_API Writer {
 public:
     ~Writer(); // Waits until all copies are saved, but not for a disk that doesn't answer.

@@ -76,7 +76,8 @@ bool loadMultiPartDocument(EditorCore& core, const ByteImage& document, VoiceFil
     return true;
 }
 
-// These two functions add all that a document has. What they add is also compared with the document's file.
+// addStoredVoices() and addSounds() add all that a document has. What they add is also compared with the document's
+// file.
 bool addStoredVoices(EditorCore& core, CEditorProjectFile& file)
 {
     return file.addVoiceContent() == ContSrvResult_Success
@@ -176,7 +177,8 @@ QByteArray ComparedSounds::hashOfStoredVoices()
     return addStoredVoices(m_core, file) && writeFile(file, voices) ? hashOf(voices) : QByteArray();
 }
 
-// The changes are counted first. So a voice that another thread stores meanwhile is hashed with the next call.
+// Reads the counts of changes before the sounds. So if another thread stores a voice meanwhile, the next call makes new
+// hashes.
 QByteArrayList ComparedSounds::hashes(const ModeImages& own)
 {
     const std::lock_guard lock(*m_core.memory.mutex());

@@ -21,8 +21,8 @@ KV_API QByteArray documentOfSounds(EditorCore& core);
 KV_API HRESULT testEditorDocument(EditorCore& core, const QByteArray& document, int kind); // like DSL_loadTest
 KV_API bool loadEditorDocument(EditorCore& core, const QByteArray& document, int kind);
 
-// Hashes of all that documents have, except values that change without an edit. Equal sounds have equal hashes. They
-// are only made again after something has changed: files in the memory and models count their changes themselves.
+// Hashes of all that documents have, except values that change without an edit. Equal sounds have equal hashes. The
+// hashes are only made again after something has changed: models and the files in the memory count their changes.
 class ComparedSounds {
 public:
     explicit ComparedSounds(EditorCore& core) : m_core(core) {}

@@ -170,7 +170,7 @@ void EditorDocument::DSL_setSavedContent(const QByteArray& content)
 {
     noteInFile(content.split(' '));
     if (DSL_documentDirty())
-        keepCopy(BeforeStart::Choice); // Which sounds were edited before the restart, nobody knows.
+        keepCopy(BeforeStart::Choice); // After a restart, it isn't known which of the sounds were edited.
 }
 
 HRESULT EditorDocument::DSL_newSession()

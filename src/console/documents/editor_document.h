@@ -27,10 +27,11 @@ public:
     void updateEditFlags();
     void showMode(int mode); // Shows this mode, which is no edit.
 
-    // Copies all that the editor has into the folder "Before Start". A thread writes the copy. False if the sounds
-    // can't be read.
+    // Copies all that the editor has into the folder "Before Start". A thread writes the copy. False: the sounds can't
+    // be read.
     bool keepCopy(BeforeStart::Cause cause);
-    QString faultOfCopy() { return m_copies.faultOfLast(); } // Waits for that thread.
+    // Waits until the last copy is written. Returns why that has failed, or an empty text.
+    QString faultOfCopy() { return m_copies.faultOfLast(); }
 
     // A project of the host holds the preferences and, from there to its end, the document. The operations are those of
     // the memory interface.
@@ -72,8 +73,8 @@ private:
 
     NamedValues& m_memory;
     ComparedSounds m_sounds;
-    // The sounds (ComparedSounds) of each document that was read or written here, by the hash of its file. A document
-    // without a file has an empty hash.
+    // The hashes of the sounds (ComparedSounds) in each document that was read or written here, by the hash of its
+    // file. For a document without a file, that hash is empty.
     QHash<QByteArray, QByteArrayList> m_soundsOfFiles;
     // Hashes of the user's own sounds at the last save. During a choice, the file gets the chosen sound in their place.
     QByteArrayList m_ownReplacedInFile;

@@ -17,7 +17,7 @@ namespace {
 using File = CEditorProjectFile;
 
 constexpr unsigned wholeNode = ModelSrv::ModelPartIndex_All;
-constexpr unsigned masterTune = std::tuple_size_v<decltype(CMA::systemParam8Spec)>; // stands behind the single bytes
+constexpr unsigned masterTune = std::tuple_size_v<decltype(CMA::systemParam8Spec)>; // stands behind those of one byte
 
 struct EntryName {
     File::ModelData type;
@@ -57,7 +57,8 @@ constexpr File::ModelData ownModels[] = {
     File::AdditionalMultiModel};
 
 // Values that documents have, but that change without an edit. All others are compared with the document's file. Each
-// line names places in the data of an entry. Those of a model begin with its parameters of one byte.
+// line names the first and the last byte in the data of an entry. The data of a model begin with its parameters of one
+// byte, so the number of such a parameter is also its place.
 constexpr struct {
     File::ModelData type;
     unsigned first;

@@ -56,9 +56,9 @@ public:
     ContSrv::_ContSrvResult setEditorData(const ByteImage& bytes) { return setOwnData(EditorData, bytes); }
     ContSrv::_ContSrvResult setFavoriteData(const ByteImage& bytes) { return setOwnData(FavoriteData, bytes); }
     ContSrv::_ContSrvResult finish() { return writeJSFCubeFile(m_dataFileInfos); }
-    // Returns hashes of the models that were added, one for each section, without the values that change though nobody
-    // edits them. Empty: the models can't be read.
     enum Section { ForBothModes, ForMultiMode, ForVoiceMode };
+    // Returns one hash for each section, of the models that were added. Leaves out values that change without an edit.
+    // Empty: the models can't be read.
     QByteArrayList hashesOfEdited();
 
     // Returns whether every image has its block's length and every voice a place in a user bank.

@@ -29,7 +29,7 @@ void EditedSounds::copyBefore(std::optional<int> part)
     const SoundHashes own = ownSounds();
     DeviceBlocks edited = part ? KnownDevice::voice(*part, voiceMode) : KnownDevice::sound(voiceMode);
     edited &= own.differences(chosenSounds());
-    for (Copy& copy : m_copies) { // One may have these sounds already: a multi replaces its voices one by one.
+    for (Copy& copy : m_copies) { // An earlier copy may have them already: a multi replaces its voices one by one.
         const DeviceBlocks same = edited & ~own.differences(copy.own);
         copy.edited |= same;
         edited &= ~same;

@@ -9,21 +9,21 @@
 
 struct EditorCore;
 
-// Keeps copies of edited sounds that another one has replaced for good. Edited is what differs from the sound that was
-// chosen last. The marks don't tell that: during a compare, none is lit, and that of the multi also is after a preset
-// was only chosen.
+// Keeps copies of edited sounds that another one has replaced for good. A sound is edited if it differs from the one
+// that was chosen last. The marks don't tell that: during a compare, none is lit, and a preset multi lights the mark of
+// the multi without any edit.
 class KV_API EditedSounds {
 public:
     explicit EditedSounds(EditorCore& core) : m_core(core) {}
 
-    // Copies everything if the voice of this part is edited, or, without a part, anything of the sound. Call it before
-    // another sound may take its place.
+    // Copies all that the editor has if the voice of this part is edited. Without a part, an edit anywhere in the sound
+    // counts. Call it before another sound may replace the edited one.
     void copyBefore(std::optional<int> part = {});
 
-    // Keeps the copies whose sounds have been replaced, and drops the others. That waits while a transfer runs, while a
-    // part has no voice yet, and while the user tries out a sound.
+    // Saves the copies whose edited sounds have been replaced, and drops the others. Does nothing while the edited
+    // sound can still come back: while a transfer runs, a part waits for its voice, or the user tries out a sound.
     void decide();
-    void decideNow();
+    void decideNow(); // The same, at any time.
 
 private:
     struct Copy {

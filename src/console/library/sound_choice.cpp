@@ -41,7 +41,7 @@ struct SoundChoice::State {
     bool voiceMode = false;
 
     std::optional<ProgramOfPart> program{}; // the part's program with the choice; none until the device has answered
-    QByteArray multiBeforeFetch{};          // set while the device sends sounds, which can be others
+    QByteArray multiBeforeFetch{};          // multiBefore() when the device began to send sounds; empty after that
 
     ProgramOfPart ownProgram{};
     int ownPhrase = 0;

@@ -255,7 +255,8 @@ bool SoundOfDevice::take(bool isWhole)
     m_core.modes.take(arrived, m_memory.isVoiceMode() ? 1 : partSum);
     Replaced replaced = findReplaced(heard->images, arrived, m_memory.isVoiceMode(), isWhole);
     if (!m_memory.isVoiceMode() && isSameMulti(heard->images, arrived)) {
-        // Before a fetch, the device has stored it. After a synchronisation, it may only play the user's edits.
+        // The editor's own multi has come back. If the device has caused this, it has stored the multi. Otherwise, it
+        // may only play the user's edits.
         replaced.multi &= isWhole ? !m_core.comparison.isMultiOn() : isSameMulti(m_core.comparison.multi(), arrived);
         std::erase_if(replaced.voices, [&](int part) {
             return arrived.voices[part] == heard->images.voices[part]

@@ -21,7 +21,8 @@ public:
 
     void expect();
     bool take(bool isWhole); // Returns whether a compare has ended. The windows must be told of that.
-    void refuse();           // Brings the editor's sound back where a part of the expected one has replaced it.
+    // Brings the editor's sound back if only a part of the expected one has come. Call it before take().
+    void refuse();
 
     void expectVoice(int part); // Notes that a voice will bring settings for this part. Call it before the voice comes.
     // "heard" is the editor's sound before the dump. It is empty if the editor did not ask for the voice.

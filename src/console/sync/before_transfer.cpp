@@ -10,7 +10,7 @@
 
 namespace {
 
-// The sounds that the user has edited. The device plays them, but hasn't stored them.
+// Returns the sounds that the user has edited. The device may play them, but hasn't stored them.
 DeviceBlocks editedSounds(NamedValues& memory)
 {
     const bool voiceMode = memory.isVoiceMode();

@@ -101,7 +101,8 @@ bool StartRule::isOnlyInEditor(SyncRows::Row row, bool sendsSound) const
     const VoicesInDevice& voices = m_core.device.voices;
     if (row == SyncRows::Voices)
         return voices.areMissing() && voices.state() != VoicesInDevice::WereGone;
-    // The device was chosen a moment ago, and nobody knows what it has. People who have made nothing lose nothing.
+    // It isn't known yet what the chosen device has. So all counts as missing there, if the user has edited or opened
+    // something.
     if (m_memory.preference(Preference::hasStandInDevice) != 0
         && (m_memory.value("kEditFlag/kAll") != 0 || !m_document.DSL_documentPath().isEmpty()))
         return true;

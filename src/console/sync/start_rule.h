@@ -49,7 +49,8 @@ public:
     // What a window says before the user clicks Start.
     QString notice(const SyncRows& rows) const;          // text beside the button; empty if nothing gets lost
     QStringList ownReplaced(const SyncRows& rows) const; // names for the question of Auto Sync; empty: ask nothing
-    // The button "Send Mine" in that question: what it does (empty: there is no button), and the rows of its start.
+    // For the button "Send Mine" in that question. sendingNotice() says what the button does; empty: there is none.
+    // sendingOwn() returns the rows that it starts with.
     QString sendingNotice(const SyncRows& rows) const;
     SyncRows sendingOwn(SyncRows rows) const;
     // Names for the question of Data Sync; empty: ask nothing. isCopyKept: "Before Start" has what is replaced.

@@ -43,8 +43,8 @@ public:
     bool keepsMode() const; // True: the editor keeps its mode, even if the device changes its own.
     bool asksFor(const ZebEditorMidi::Address& parameter) const;
 
-    // Keeps a copy of all that the editor has in "Before Start", as each transfer does that fetches something. Returns
-    // why that isn't possible, or nothing.
+    // Copies all that the editor has into the folder "Before Start", and waits for that. Returns why it has failed, or
+    // an empty text. Each transfer that fetches something makes such a copy, too, but doesn't wait.
     QString keepOwn() const;
 
 signals:
@@ -105,8 +105,8 @@ class KV_API CAutoSyncManager : public CSyncManager {
 public:
     CAutoSyncManager(EditorCore& core, EditorDocument& document, CMidiReceive& receiver);
 
-    // Takes what the next start does. Without rows, those of the preferences count. If these are not enabled, all are
-    // off: then a start only brings the mode, the device's state and the quick setups into step.
+    // Sets what the next start does: these rows, or those of the preferences. If `enabled` is false, all rows are off,
+    // and a start only brings the mode, the device's state and the quick setups into step.
     void takeSettings(SyncRows rows, const SyncAgreement& agreement);
     void takeSettings(bool enabled, const SyncAgreement& agreement = {});
     bool start() override;

@@ -129,12 +129,12 @@ TEST_F(BeforeStartTest, HasAllThatTheEditorHadBeforeATransferFetchesSomething)
     EXPECT_EQ(read(names().front()), own);
 }
 
-// Nothing else brings these sounds back: what people choose ends Undo.
+// Nothing else brings these sounds back: Undo can't go back to before a choice.
 TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
 {
     using Choice = ZebIMemAPI::Choice;
     using namespace DeviceAddress;
-    struct Place { // where somebody has edited a sound, and then chooses another one
+    struct Place { // an editor and its device, with the ways to choose another sound
         ConnectedFramework framework;
         EditorMemory& memory = framework.memory();
         int part = 3;
@@ -158,7 +158,7 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
             });
             memory.flushReceiveQueue();
         }
-        void changeAtUnit() // which doesn't report it
+        void changeAtUnit() // The unit doesn't report this.
         {
             const auto change = [this](const Address& to, int value) {
                 const auto last = static_cast<unsigned char>(value);
@@ -294,7 +294,7 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
                     memory.core().edited.decideNow();
                     EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
                     EXPECT_EQ(names().filter("edited"), QStringList()) << "nothing was edited";
-                    folder.removeRecursively(); // what the transfers have kept
+                    folder.removeRecursively(); // removes the copies of transfers
                     edit(memory, cutoff, 33, place.part);
                     own = documentOfSounds(memory.core());
                     chooseIt();
@@ -306,8 +306,8 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
     }
 }
 
-// People can click on another part before the device has answered, which keeps the choice.
-TEST_F(BeforeStartTest, HasAnEditedVoiceWhoseChoiceIsKeptWhileTheDeviceIsAsked)
+// A click on another part keeps the choice. It can come before the device has answered.
+TEST_F(BeforeStartTest, HasAnEditedVoiceAlthoughTheChoiceIsKeptBeforeTheDeviceAnswers)
 {
     constexpr int part = 3;
     QByteArray own;
@@ -333,7 +333,7 @@ TEST_F(BeforeStartTest, HasAnEditedVoiceWhoseChoiceIsKeptWhileTheDeviceIsAsked)
     EXPECT_EQ(read(names().front()), own);
 }
 
-// An arpeggio type can bring a voice. To undo it brings that of the type before, but not what was edited.
+// An arpeggio type can bring a voice. Undo then brings back the voice of the type before, but not its edits.
 TEST_F(BeforeStartTest, HasTheEditedVoicesThatArpeggioTypesReplace)
 {
     constexpr ValueAddress firstType{"kArpeggioPartParam16/kAssignTypeSf1"};
@@ -354,7 +354,7 @@ TEST_F(BeforeStartTest, HasTheEditedVoicesThatArpeggioTypesReplace)
         EXPECT_EQ(memory.value(cutoff, part), 33);
 }
 
-// After a restart, there is no step to undo, and no mark of what was edited.
+// After a restart, Undo has no steps, and no mark says what was edited.
 TEST_F(BeforeStartTest, HasWhatNoDocumentHasWhenTheProgramStartsAgain)
 {
     Framework framework;

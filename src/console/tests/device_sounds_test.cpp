@@ -663,7 +663,7 @@ TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesThatTheMultiIsStoredThere)
     EXPECT_EQ(witness.changesBut({"undo", "unit/voices/3"}), "") << "which the window sends";
 }
 
-TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesWhatPeopleListenToWhileTheDeviceSends)
+TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesAnotherChoiceWhileTheDeviceSends)
 {
     constexpr int part = 3;
     edit(memory, cutoff, 22, part);

@@ -62,7 +62,7 @@ TEST(Device, IsFoundAndLost)
     EXPECT_EQ(memory.value("kEditorState/kModeOnHardwareSide"), SimulatedUnit::MultiMode);
 
     framework.atUnit([&](SimulatedUnit&) {
-        sendParameterRequest(memory, DeviceAddress::kPresence); // The turn of its answer comes at the end.
+        sendParameterRequest(memory, DeviceAddress::kPresence); // Its answer is handled after this function.
         framework.toUnit = [](auto) {};                         // the cable is pulled out
         memory.applicationObject()->heartBeatTimeOut();
         EXPECT_TRUE(memory.isOnline()) << "it has a second period";

@@ -407,13 +407,13 @@ TEST(Documents, KnowWhetherTheyAreSaved)
     EXPECT_EQ(memory.canUndoRedo(true), E_FAIL);
 }
 
-// Also an entry that is new in documents.
+// Fails if documents get a new entry that is not compared.
 TEST(Documents, AreComparedInEveryEntryExceptTheShownMode)
 {
     Framework framework;
     EditorMemory& memory = framework.memory();
     ZebQObject& song = *memory.applicationObject();
-    for (const int mode : {VoiceMode, MultiMode}) // so that both have a sound
+    for (const int mode : {VoiceMode, MultiMode}) // each gets a sound
         setEditorMode(memory.core(), mode);
     makeChanges(memory);
     song.DSL_noteUnchanged();

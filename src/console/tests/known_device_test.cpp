@@ -13,7 +13,7 @@ TEST(KnownDevice, WritesTheseRecords)
     Framework framework;
     EditorMemory& memory = framework.memory();
     KnownDevice& device = memory.core().device;
-    for (const int mode : {VoiceMode, MultiMode}) // so both have a sound
+    for (const int mode : {VoiceMode, MultiMode}) // each gets a sound
         setEditorMode(memory.core(), mode);
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
     constexpr VoiceSlot place{int(CMA::mixingVoiceBank), 3};
@@ -35,7 +35,7 @@ TEST(KnownDevice, WritesTheseRecords)
         DeviceBlocks block;
         std::function<void()> happens;
         const char* fromAB; // what becomes of "A-B"
-        const char* fromEB; // and of "EsB"
+        const char* fromEB; // what becomes of "EsB"
     } rows[] = {
         {"notePlaysEditorSound", hidden, [&] { device.notePlaysEditorSound(hidden); }, "E-B", "E-B"},
         {"noteSurelyPlaysEditorSound", hidden, [&] { device.noteSurelyPlaysEditorSound(hidden); }, "EsB", "EsB"},
@@ -81,7 +81,7 @@ TEST(KnownDevice, WritesTheseRecords)
         const auto records = [&, block = block] {
             const char isSure = device.mayPlayAnother(block) ? '-' : 's';
             const char stored = soundIn(device.stored());
-            device.noteStoredWhatItPlays(block); // so "stored" shows "played"
+            device.noteStoredWhatItPlays(block); // "played" can only be read from "stored"
             return std::string{soundIn(device.stored()), isSure, stored};
         };
         device.setStored(allAre("A"));
@@ -96,7 +96,7 @@ TEST(KnownDevice, WritesTheseRecords)
     }
 }
 
-// The device may have got a half of it.
+// The device may have received only half of it.
 TEST(KnownDevice, IsUnsureOfWhatATransferHasOnlyBegunToSend)
 {
     ConnectedFramework framework;
@@ -138,7 +138,7 @@ TEST(KnownDevice, HasTheVoicesOfAMultiThatItWasSentAndHasStored)
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "");
 }
 
-// The device has all of it, and people would be asked about a sound that they have not made.
+// A question would name a sound that the user has not made.
 TEST(KnownDevice, HasTheMultiThatWasChosenThere)
 {
     ConnectedFramework framework;

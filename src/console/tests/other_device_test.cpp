@@ -281,7 +281,7 @@ TEST_F(OtherDevice, IsLookedAtAgainIfItWasResetOnAnotherDay)
     }
 }
 
-// It plays the edited mix, but will lose it when it is switched off.
+// The device plays the edited mix, but loses it when it is switched off.
 TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
 {
     synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
@@ -298,8 +298,8 @@ TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
 }
 
-// The copy will be deleted, so its voices are only in the editor.
-TEST_F(OtherDevice, TakesNoVoicesOfACopyUnasked)
+// The file of a copy is deleted some day, so its voices count as being only in the editor.
+TEST_F(OtherDevice, ReplacesNoVoicesOfACopyUnasked)
 {
     ZebQObject& document = *memory.applicationObject();
     synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
@@ -521,7 +521,7 @@ TEST_F(OtherDevice, MayHaveAnotherVersionOfASong)
     storeUnheard(inMixing, {0x3F, 0x3C, 0x02}, 33);
     ASSERT_EQ(onlyInEditor(memory, SyncRows::Sound), "") << "so people have read nothing";
     const SyncAgreement agreement = memory.autoSyncManager()->rule.agreement();
-    chooseNewPorts(); // in the window that starts
+    chooseNewPorts(); // after the user has agreed
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
     Witness witness(memory);
     EXPECT_FALSE(click(agreement));
@@ -748,7 +748,7 @@ TEST_F(OtherDevice, LacksWhatWasCopiedIntoTheMixingInVoiceMode)
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
 }
 
-// They have chosen its ports in Setup, and had only looked at the editor on another day.
+// The user has only looked at the editor on another day, and now chooses the device in Setup.
 TEST(ChosenDevice, AsksNothingOfPeopleWhoHaveMadeNothing)
 {
     ConnectedFramework framework;

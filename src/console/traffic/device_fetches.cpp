@@ -57,7 +57,7 @@ void DeviceFetches::fetch(Bulk::BulkType type)
 {
     m_core.device.noteTransferBegun();
     const auto coverWindows = [this] {
-        if (isFetching()) // The device may have gone since, which has ended the fetch.
+        if (isFetching()) // If the device has gone since, the fetch has ended.
             m_windows.emitWaitBulk(true);
     };
     QMetaObject::invokeMethod(&m_windows, coverWindows);
@@ -104,7 +104,7 @@ void DeviceFetches::end(bool completed)
         return;
     }
     disconnect(&m_windows, &EditorSignals::bulkEnd, this, &DeviceFetches::end);
-    if (!completed) // A multi comes before its voices, and has brought stored ones in place of the user's.
+    if (!completed) // A multi comes first. Until its voices follow, stored ones stand in place of the user's.
         m_core.soundOfDevice.refuse();
     const bool endsCompare = m_core.soundOfDevice.take(completed);
     m_memory.MAPI_setUpdatesEnabled(true);

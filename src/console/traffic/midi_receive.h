@@ -27,10 +27,11 @@ class KV_API CMidiReceive : public QObject {
 public:
     CMidiReceive(EditorCore& core, EditorDocument& document, SyncStarter& syncStarter);
 
-    // Notes that the device is there. Returns false if the message is from elsewhere. The thread that delivers the
-    // message calls it, so it never waits for the interface's lock.
+    // Notes that the device has sent something. Returns false if the message is from elsewhere. The thread that
+    // delivers the message calls it, so it never waits for the interface's lock.
     bool noteArrival(int length, const unsigned char* message);
-    void preReceive(int length, const unsigned char* message); // Finds the device. Has a thread of its own.
+    // Notices that the device was found: it answers whether it is there. Called on a thread of its own.
+    void preReceive(int length, const unsigned char* message);
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps() { m_dumps.storeFiles(); } // Stores the files. Call it when no messages wait.
     void followChosenMode(); // Takes over the mode that was chosen at the panel during a transfer. Call it afterwards.

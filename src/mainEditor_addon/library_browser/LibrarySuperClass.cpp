@@ -153,8 +153,8 @@ void LibrarySuperClass::keepChoice()
         m_memory->keepChoice();
 }
 
-// Has the device for itself until that has the user's own sound again. A fetch in between would bring the sound that
-// was tried out.
+// Allows no other transfer until the device has the user's own sound again: a fetch would bring the sound that was
+// tried out.
 void LibrarySuperClass::giveUpChoice()
 {
     if (!m_memory)

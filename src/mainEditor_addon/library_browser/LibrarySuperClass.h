@@ -34,7 +34,7 @@ public:
     bool isClosing() const { return m_isClosing; }
 
 public slots:
-    // Ways to close. While the library is busy, only giveWay() doesn't wait.
+    // Ways to close. While the library is busy, all of them wait, except giveWay().
     virtual void decideClose();   // keeps the choice
     virtual void cancelClose();   // gives up the choice
     virtual void externalClose(); // another part of the window is used: keeps the choice, except that of a multi
@@ -60,8 +60,8 @@ protected:
     CLibraryList& list() const { return *m_list; }
     void searchAgain(); // narrows a list that was just filled to what is searched for
 
-    // Closing waits while the library is busy: while a transfer runs, such as that of a multi chosen at the panel, or
-    // while a choice is loaded.
+    // Whether closing has to wait: a transfer runs, such as that of a multi chosen at the panel, or a choice is being
+    // loaded.
     virtual bool isBusy() const;
     virtual void keepChoice();
     virtual void giveUpChoice(); // may wait for the device; the library can be deleted before it returns

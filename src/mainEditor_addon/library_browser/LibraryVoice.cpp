@@ -64,7 +64,7 @@ LibraryVoice::LibraryVoice(ViewHost& window)
     takeDrops();
 
     // Keys pressed while the device changes its voice arrive all at once afterwards. Only the last of them counts.
-    // While the editor fetches a sound, the choice waits, too: what is heard is partly another sound then.
+    // While the editor fetches a sound, the choice waits, too: until all has come, the editor has parts of two sounds.
     m_choiceTimer.setSingleShot(true);
     connect(&m_choiceTimer, &QTimer::timeout, this, [this] {
         if (m_window.isTransferring())

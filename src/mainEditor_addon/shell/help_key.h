@@ -6,8 +6,8 @@
 
 class IClientServices;
 
-// Opens the manual when the user presses F1 in any window of the program: the menu entry doesn't hear the key during a
-// dialog or a question, and would open the manual again and again while the key is held.
+// Opens the manual when the user presses F1 in any window of the program. The menu entry can't do this: it doesn't get
+// the key during a dialog or a question, and it would open the manual again and again while the key is held.
 class HelpKey : public QObject {
 public:
     HelpKey(IClientServices& services, QObject* parent);

@@ -48,7 +48,7 @@ public:
     }
 
     QWidget container;
-    QString shownHelp; // all names, one behind the other
+    QString shownHelp; // the names of all calls, joined
 
 private:
     std::map<QString, QMenu*> m_menus;

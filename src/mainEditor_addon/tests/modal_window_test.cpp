@@ -60,7 +60,8 @@ TEST_F(ModalWindowTest, OpensTheManualAndStays)
     EXPECT_TRUE(question.isVisible());
 }
 
-// "Save changes?" opens without a dialog. In the main window, the menu entry has the key, too.
+// F1 also works in a question without a dialog, such as "Save changes?", and in the main window, where the menu entry
+// has the same key.
 TEST_F(ModalWindowTest, IsNotNeededForTheManual)
 {
     dialog->close();
@@ -73,7 +74,7 @@ TEST_F(ModalWindowTest, IsNotNeededForTheManual)
         editor.host.shownHelp.clear();
         QTest::simulateEvent(target, true, Qt::Key_F1, Qt::NoModifier, "", false);
         QTest::simulateEvent(target, true, Qt::Key_F1, Qt::NoModifier, "", true); // held
-        for (const auto type : {QEvent::KeyRelease, QEvent::KeyPress}) {          // still held, but not marked so
+        for (const auto type : {QEvent::KeyRelease, QEvent::KeyPress}) {          // held, but not marked so
             QKeyEvent repeat(type, Qt::Key_F1, Qt::NoModifier);
             repeat.setTimestamp(700);
             QCoreApplication::sendEvent(target, &repeat);

@@ -1017,7 +1017,7 @@ TEST_F(VoiceLibraryInStep, MovesNoVoiceFromUnderThePointerWhenTheDeviceStores)
     EXPECT_TRUE(waitUntil([&] { return voices.rowCount() < rows; })) << "the search follows";
 }
 
-// The device sends its whole multi after it has stored that, and plays what is tried out.
+// After the device has stored its multi, it sends all that it plays. That includes the voice that is tried out.
 TEST(VoiceLibraryOnline, CancelBringsAnEditedVoiceBackThoughTheDeviceSendsMeanwhile)
 {
     constexpr std::array<unsigned char, 3> own{0x3F, 0x00, 0x03};

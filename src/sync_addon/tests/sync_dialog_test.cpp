@@ -401,7 +401,7 @@ TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
               "unit/user voices/15:4\nunit/user voices/8:0\n");
 }
 
-// The user hasn't read what that would replace, and has not agreed to a fetch.
+// The user has not read what that would replace now, and has not agreed to a fetch.
 TEST_F(SyncDialogTest, SendsNothingToADeviceThatWasUsedMeanwhile)
 {
     EditorMemory& memory = framework.memory();
@@ -451,7 +451,7 @@ TEST_F(SyncDialogTest, AsksTheNextDayAboutWhatItHasSentUnlessThatWasStored)
     EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 2), 34);
 }
 
-TEST_F(SyncDialogTest, OffersNobodyToSendTheSoundOfAnotherModeThanTheDevices)
+TEST_F(SyncDialogTest, DoesNotOfferToSendASoundWhenTheDeviceIsInTheOtherMode)
 {
     EditorMemory& memory = framework.memory();
     key("btnCurrentPC").click();

@@ -14,7 +14,7 @@ public:
 
     bool isRepeat(const QKeyEvent& press) const
     {
-        const bool hasTime = press.timestamp() != 0; // otherwise, no keyboard has made it
+        const bool hasTime = press.timestamp() != 0; // false: the event is not from a keyboard
         return press.isAutoRepeat() || (hasTime && press.timestamp() == m_time && press.key() == m_key);
     }
 

@@ -246,7 +246,7 @@ TEST_F(EnvelopeTest, ExplainsTheParametersOfTheHandleUnderThePointer)
     addSegments();
     show(graph);
     graph.show();                        // otherwise the pointer is never over it
-    QTest::mouseMove(&graph, {200, 10}); // It may have been in the place of the handle before.
+    QTest::mouseMove(&graph, {200, 10}); // The pointer may have been on the handle before.
     memory.shownInformation.clear();
     QTest::mouseMove(&graph, {52, 73});
     ASSERT_EQ(memory.shownInformation, std::vector<TMemProxy*>{&graph});
