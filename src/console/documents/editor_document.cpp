@@ -59,11 +59,15 @@ EditorDocument::EditorDocument(EditorCore& core) : m_core(core), m_memory(core.m
 }
 
 // Leaves the device as it is while all sounds of the editor change. The next synchronisation brings it into step again.
-void EditorDocument::leaveDevice()
+void EditorDocument::leaveSounds()
 {
     abandonFetches();
     if (m_memory.isOnline())
         m_memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    // Otherwise, the end of a compare or a choice would bring the old sound back later.
+    m_core.comparison.end();
+    m_core.choice.keep();
+    m_core.edited.decideNow(); // now, since a copy gets the title of the present document
 }
 
 bool EditorDocument::isUntouched() const
@@ -183,9 +187,7 @@ HRESULT EditorDocument::DSL_newSession()
         return result;
     {
         const WaitCursor cursor;
-        leaveDevice();
-        m_core.comparison.end();
-        m_core.choice.keep();
+        leaveSounds();
         result = m_memory.initializeNewSession();
     }
     if (result < S_OK)
@@ -231,10 +233,7 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
         || testEditorDocument(m_core, document, kind) != S_OK)
         return E_FAIL;
 
-    leaveDevice();
-    // Otherwise, the end of a compare or a choice would bring the old sound back later.
-    m_core.comparison.end();
-    m_core.choice.keep();
+    leaveSounds();
     clearInsEffArpSw(m_memory);
     const SwitchedOff voicesStay(m_memory.afterChange().followsArpeggioTypes);
     const std::vector<ByteImage> voicesBefore = userVoices(m_core.banks);

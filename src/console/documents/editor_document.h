@@ -65,7 +65,7 @@ protected:
     EditorCore& m_core;
 
 private:
-    void leaveDevice();
+    void leaveSounds();
     void clearAllEditFlags();
     bool isInFile(const QByteArrayList& sounds) const;
     QByteArrayList ownSounds();

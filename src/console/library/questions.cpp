@@ -53,7 +53,7 @@ QMessageBox::StandardButton Questions::mayReplaceOwn(const QStringList& own, con
 {
     const QString folder = QDir(NS_Utilities::documentsFolder()) == QDir::home() ? tr("home") : tr("Documents");
     QString advice = faultOfCopy.isEmpty()
-                         ? tr("\n\nWhat it replaces stays in your %1 folder, under \"Before Start\".").arg(folder)
+                         ? tr("\n\nA copy of yours stays in your %1 folder, under \"Before Start\".").arg(folder)
                          : tr("\n\nThe copy in \"Before Start\" could not be saved: %1.").arg(faultOfCopy);
     QMessageBox::StandardButtons answers = QMessageBox::Yes | QMessageBox::No;
     if (!sending.isEmpty()) {

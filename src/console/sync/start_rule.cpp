@@ -188,7 +188,7 @@ QString StartRule::sendingNotice(const SyncRows& rows) const
             names += syncSteps::name(featureOf(row), voiceMode);
     }
     if (sent[SyncRows::Sound].isSent() && !voiceMode)
-        names += ofQuestion("your older voices in \"Mixing\"");
+        names += ofQuestion("earlier versions of your voices in \"Mixing\"");
     return ofQuestion("\"Send Mine\" replaces the device's instead, even what nobody has stored there: %1.")
         .arg(names.join(", "));
 }

@@ -425,8 +425,8 @@ TEST(Transfers, AMultiThatHasJustBeenSynchronisedIsNotFetched)
         QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
         framework.atUnit([](SimulatedUnit& unit) { unit.storeMulti(); });
         memory.flushReceiveQueue();
-        EXPECT_EQ(fetches.count(), synchronised ? 0 : 1);
         EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+        EXPECT_EQ(fetches.isEmpty(), synchronised);
     }
 }
 

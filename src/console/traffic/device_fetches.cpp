@@ -60,7 +60,7 @@ void DeviceFetches::fetch(Bulk::BulkType type)
         if (isFetching()) // If the device has gone since, the fetch has ended.
             m_windows.emitWaitBulk(true);
     };
-    QMetaObject::invokeMethod(&m_windows, coverWindows);
+    QMetaObject::invokeMethod(this, coverWindows);
     if (m_memory.startBulk(type) >= S_OK)
         m_memory.continueBulkReceive();
     else

@@ -17,19 +17,18 @@
 
 namespace {
 
-const QString isKept = "What it replaces stays in your home folder, under \"Before Start\".";
+const QString isKept = "A copy of yours stays in your home folder, under \"Before Start\".";
 const QString isReset =
     "\n\nIf your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and replaces what it "
-    "plays "
-    "and voices that were stored there since, also in \"Mixing\". Then choose Store Mixing and Store Global.";
+    "plays and voices that were stored there since, also in \"Mixing\". Then choose Store Mixing and Store Global.";
 
 QString canSend(const char* replaced)
 {
     return QString("\n\n\"Send Mine\" replaces the device's instead, even what nobody has stored there: %1.")
         .arg(replaced);
 }
-const QString canSendMix = canSend("Current Mix, your older voices in \"Mixing\"");
-const QString canSendBoth = canSend("Global, Current Mix, your older voices in \"Mixing\"");
+const QString canSendMix = canSend("Current Mix, earlier versions of your voices in \"Mixing\"");
+const QString canSendBoth = canSend("Global, Current Mix, earlier versions of your voices in \"Mixing\"");
 
 QString question(const char* replaced, const QString& advice)
 {
