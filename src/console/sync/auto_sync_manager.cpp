@@ -117,11 +117,18 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
     return isQueued;
 }
 
+// Whether the transfer replaces a sound that the user was not asked about, since the device was thought to have it. A
+// device that was reset has lost it.
+bool CAutoSyncManager::isSoundLostByReset() const
+{
+    return settings[Sound].isFetched() && !m_agreement.replacesSound;
+}
+
 // Makes blank voices wait that may come from a device that was reset. There is no need for it if the user has agreed to
-// lose all voices.
+// lose the sound and all voices.
 void CAutoSyncManager::beginResetCheck()
 {
-    if (m_agreement.replacesVoices && !m_agreement.areVoicesOfDocument)
+    if (m_agreement.replacesVoices && !m_agreement.areVoicesOfDocument && !isSoundLostByReset())
         return;
     const std::lock_guard lock(*m_memory.mutex());
     const std::set<VoiceSlot> places = m_core.device.voices.places();
@@ -162,7 +169,8 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
         const auto placeOfFile = CZebBulkAssistant::placeOfVoice(ZebEditorMidi::addressOfDump(file.data()));
         return rule.mayReplace(*placeOfFile, *voiceInDump(file), m_agreement, areAllBlank);
     };
-    if (mayTake(dump) && std::ranges::all_of(waiting, mayTake))
+    const bool isSoundKept = !areAllBlank || !isSoundLostByReset();
+    if (isSoundKept && mayTake(dump) && std::ranges::all_of(waiting, mayTake))
         return Arrival::Taken;
     KnownDevice& device = m_core.device;
     // If the sound is not transferred, what is known of it stays, since no transfer would renew that. But a device that

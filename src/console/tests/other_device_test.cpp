@@ -281,6 +281,28 @@ TEST_F(OtherDevice, IsLookedAtAgainIfItWasResetOnAnotherDay)
     }
 }
 
+// The device had stored the mix, so the question about the voices has not named it.
+TEST_F(OtherDevice, LeavesTheEditorAMixThatNoQuestionHasNamedIfItWasReset)
+{
+    for (const int each : {Preference::syncSound, Preference::syncVoices})
+        synchronise(each, ZebEditorMidi::DeviceToPc);
+    reset();
+    ASSERT_TRUE(click({true, true, true})) << "now no voice of the mixing can end a transfer";
+    store(mine, 33, "Mine");
+    edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
+    ASSERT_EQ(memory.storeMixing(), S_OK);
+    leave();
+    store({8, 4}, 55, "Made Offline");
+    const auto named = [&] { return memory.autoSyncManager()->rule.ownReplaced(SyncRows::ofPreferences(memory)); };
+    EXPECT_EQ(named(), QStringList("Voice"));
+    reset();
+    Witness witness(memory);
+    EXPECT_FALSE(click());
+    EXPECT_EQ(witness.changesBut({"preferences"}), "");
+    EXPECT_EQ(named(), QStringList({"Current Mix", "Voice"}));
+    clickStart();
+}
+
 // The device plays the edited mix, but loses it when it is switched off.
 TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
 {
