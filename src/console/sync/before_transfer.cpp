@@ -11,7 +11,7 @@
 namespace {
 
 // Returns the sounds that the user has edited. The device may play them, but hasn't stored them.
-DeviceBlocks editedSounds(NamedValues& memory)
+DeviceBlocks markedSounds(NamedValues& memory)
 {
     const bool voiceMode = memory.isVoiceMode();
     DeviceBlocks edited;
@@ -67,7 +67,7 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
         DeviceBlocks stored = KnownDevice::mixingVoices(); // stored voices, whichever way they went
         if (fromDevice)
             stored |= ~device.stored().present();
-        device.noteStoredEditorSound((isWhole ? arrived | (blocks & stored) : arrived) & ~editedSounds(m_memory));
+        device.noteStoredEditorSound((isWhole ? arrived | (blocks & stored) : arrived) & ~markedSounds(m_memory));
         device.notePlaysEditorSound(isWhole ? blocks : arrived);
         if (isWhole && isUndisturbed)
             device.noteTransferred(blocks);

@@ -5,6 +5,7 @@
 #include "console/device/known_device.h"
 #include "console/foundation/editor_midi_messages.h"
 #include "console/name_map/output_pause.h"
+#include "console/tests/held_requests.h"
 #include "console/tests/simulated_device.h"
 #include "console/traffic/midi_receive.h"
 #include "include/device_address_names.h"
@@ -669,27 +670,12 @@ TEST_F(DeviceSounds, WhatALibraryReplacedOutlivesAnotherChoiceWhileTheDeviceSend
     edit(memory, cutoff, 22, part);
     Witness witness(memory, &framework.unit);
     EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x07), S_OK);
-    const auto ask = framework.toUnit;
-    std::vector<MessageBytes> waiting;
-    framework.atUnit([&](SimulatedUnit& unit) {
-        framework.toUnit = [&](auto message) {
-            const bool isRequestForMulti =
-                message.size() == 9 && (message[2] & 0xF0) == 0x20
-                && ZebEditorMidi::Address{message[5], message[6], message[7]} == kEditedMultiHeader;
-            if (isRequestForMulti)
-                waiting.emplace_back(message.begin(), message.end());
-            else
-                ask(message);
-        };
-        unit.setValue(kCopyMixingVoice, 0, MessageBytes{0});
-    });
-    ASSERT_TRUE(waitUntil([&] { return !waiting.empty(); }));
+    HeldRequests requests(framework, kEditedMultiHeader);
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(kCopyMixingVoice, 0, MessageBytes{0}); });
+    ASSERT_TRUE(waitUntil([&] { return !requests.isEmpty(); }));
     EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x08), S_OK);
     EXPECT_TRUE(memory.hasChoice());
-    framework.atUnit([&](SimulatedUnit&) {
-        framework.toUnit = ask;
-        std::ranges::for_each(waiting, ask);
-    });
+    requests.release();
     ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
     EXPECT_TRUE(memory.hasChoice());
     EXPECT_EQ(memory.playOwnProgram(), S_OK);

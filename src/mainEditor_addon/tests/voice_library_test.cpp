@@ -13,6 +13,7 @@
 
 #include "console/foundation/editor_midi_messages.h"
 #include "console/name_map/editor_state.h"
+#include "console/tests/held_requests.h"
 #include "console/tests/simulated_device.h"
 #include "include/device_address_names.h"
 #include "mainEditor_addon/library_browser/LibraryVoice.h"
@@ -1043,27 +1044,17 @@ TEST(VoiceLibraryOnline, CancelBringsAnEditedVoiceBackThoughTheDeviceSendsMeanwh
             return memory.value("kMultiPartVoice/kProgramNumber", part) == program;
         };
 
-        std::vector<MessageBytes> waiting;
-        const auto ask = framework.toUnit;
+        HeldRequests requests(framework, voiceOfLaterPart);
         if (storesBefore) {
-            framework.toUnit = [&](auto message) {
-                const bool isLateRequest =
-                    message.size() == 9 && (message[2] & 0xF0) == 0x20
-                    && ZebEditorMidi::Address{message[5], message[6], message[7]} == voiceOfLaterPart;
-                isLateRequest ? waiting.emplace_back(message.begin(), message.end()), void() : ask(message);
-            };
             framework.atUnit(store);
-            ASSERT_TRUE(waitUntil([&] { return !waiting.empty(); }));
+            ASSERT_TRUE(waitUntil([&] { return !requests.isEmpty(); }));
         }
         library->programChange(40);
         letPass(20);
-        framework.atUnit([&](SimulatedUnit&) {
-            framework.toUnit = ask;
-            std::ranges::for_each(waiting, ask);
-        });
+        requests.release();
         ASSERT_TRUE(waitUntil([&] { return isPlaying(40) && memory.isTransferFree(); }));
         if (!storesBefore) {
-            framework.toUnit = [&, isFirst = true](auto message) mutable {
+            framework.toUnit = [&, ask = framework.toUnit, isFirst = true](auto message) mutable {
                 if (std::exchange(isFirst, false))
                     framework.atUnit(store);
                 ask(message);
