@@ -108,8 +108,8 @@ void EditorDocument::showMode(int mode)
     const QByteArrayList before = isFirstTime ? ownSounds() : QByteArrayList();
     setEditorMode(m_core, mode);
     const auto inFile = m_soundsOfFiles.find(DSL_fileHash());
-    if (before.isEmpty() || inFile == m_soundsOfFiles.end())
-        return;
+    if (before.isEmpty() || inFile == m_soundsOfFiles.end() || inFile->size() != before.size())
+        return; // Of a file that was written since the last start, no hash is known.
     const int section = mode == VoiceMode ? CEditorProjectFile::ForVoiceMode : CEditorProjectFile::ForMultiMode;
     if (inFile->value(section) == before[section])
         (*inFile)[section] = m_sounds.hashes({}).value(section);

@@ -313,3 +313,20 @@ TEST_F(SavedSong, IsMarkedWhenAVoiceOfItsMixingWasImprovedWhileNoEditorWasThere)
     ASSERT_TRUE(waitUntil([this] { return memory.isOnline() && memory.isTransferFree(); }));
     EXPECT_TRUE(isMarked());
 }
+
+// After a restart, the file has been written by somebody else, or there is none.
+TEST(Marks, StayWhereNobodyKnowsWhatTheFileHasAndAModeIsFirstShown)
+{
+    for (const int mode : {VoiceMode, MultiMode}) {
+        Framework framework;
+        EditorMemory& memory = framework.memory();
+        setEditorMode(memory.core(), mode == VoiceMode ? MultiMode : VoiceMode);
+        memory.core().modes.forgetHidden();
+        ZebQObject& song = *memory.applicationObject();
+        song.DSL_setSavedContent({});
+        song.showMode(mode);
+        EXPECT_EQ(memory.isVoiceMode(), mode == VoiceMode);
+        EXPECT_EQ(song.DSL_savedContent(), "");
+        EXPECT_TRUE(song.DSL_documentDirty());
+    }
+}
