@@ -314,7 +314,7 @@ TEST_F(SavedSong, IsMarkedWhenAVoiceOfItsMixingWasImprovedWhileNoEditorWasThere)
     EXPECT_TRUE(isMarked());
 }
 
-// After a restart, the file has been written by somebody else, or there is none.
+// The file was written elsewhere since the last start, or the document has none.
 TEST(Marks, StayWhereNobodyKnowsWhatTheFileHasAndAModeIsFirstShown)
 {
     for (const int mode : {VoiceMode, MultiMode}) {
