@@ -19,15 +19,18 @@ inline void sendMouse(QWidget& widget, QEvent::Type type, const QPoint& position
     QApplication::sendEvent(&widget, &event);
 }
 
-// The devices of fingers and pens. Their events come as those of the left button, too.
+// The devices of fingers and pens. Their events come as those of the left button, too. The application deletes the
+// devices, since the toolkit can't do it any more when the program exits.
 inline QList<const QPointingDevice*> touchScreenAndPen()
 {
     using Device = QPointingDevice;
-    static const Device screen("screen", 1, Device::DeviceType::TouchScreen, Device::PointerType::Finger,
-                               Device::Capability::Position, 1, 1);
-    static const Device pen("pen", 2, Device::DeviceType::Stylus, Device::PointerType::Pen,
-                            Device::Capability::Position, 1, 1);
-    return {&screen, &pen};
+    static const Device* const screen =
+        new Device("screen", 1, Device::DeviceType::TouchScreen, Device::PointerType::Finger,
+                   Device::Capability::Position, 1, 1, {}, {}, QCoreApplication::instance());
+    static const Device* const pen =
+        new Device("pen", 2, Device::DeviceType::Stylus, Device::PointerType::Pen, Device::Capability::Position, 1, 1,
+                   {}, {}, QCoreApplication::instance());
+    return {screen, pen};
 }
 
 // One notch of the wheel has the angle 120.
