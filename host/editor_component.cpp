@@ -141,13 +141,9 @@ bool EditorComponent::load(const Project& project)
     return true;
 }
 
-bool EditorComponent::save(Project& project) const
+bool EditorComponent::outline(Project& project) const
 {
-    const auto persistence = queryInterface<IPersistStream>(m_editor.get(), IID_IPersistStream);
-    const ComPtr<MemoryStream> stream(new MemoryStream);
-    if (!persistence || persistence->Save(stream.get(), false) != S_OK)
-        return false;
-    project.editor = stream->bytes();
+    project.editor = document()->DSL_hashOfProject();
     project.isUnsaved = document()->DSL_hasOwnChanges();
     project.document = document()->DSL_documentPath();
     project.documentHash = document()->DSL_fileHash();
@@ -158,6 +154,16 @@ bool EditorComponent::save(Project& project) const
     if (result == S_OK) // S_FALSE: some windows aren't open yet, and the states from before are better
         project.windows = windows;
     return result >= S_OK;
+}
+
+bool EditorComponent::save(Project& project) const
+{
+    const auto persistence = queryInterface<IPersistStream>(m_editor.get(), IID_IPersistStream);
+    const ComPtr<MemoryStream> stream(new MemoryStream);
+    if (!outline(project) || !persistence || persistence->Save(stream.get(), false) != S_OK)
+        return false;
+    project.editor = stream->bytes();
+    return true;
 }
 
 NS_Utilities::TDocuSaveLoad* EditorComponent::document() const

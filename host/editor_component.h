@@ -28,7 +28,10 @@ public:
     void resize(QSize size);
 
     bool load(const Project& project);
-    bool save(Project& project) const; // changes nothing in the editor: compares and the mark of unsaved changes stay
+    // Both change nothing in the editor: compares and the mark of unsaved changes stay. outline() is far quicker: it
+    // gives a hash in place of the editor's sounds and settings.
+    bool save(Project& project) const;
+    bool outline(Project& project) const;
 
     IClientServices* services() const { return m_services; }
     NS_Utilities::TDocuSaveLoad* document() const;

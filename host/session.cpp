@@ -103,20 +103,28 @@ void Session::openProject()
         QStringLiteral("What you did last time could not be opened. %1\n\nThe file is kept as %2.").arg(error, kept));
 }
 
-// Keeps the project while the user works. A thread compares it with the file, which finds every change, and writes it
-// if there is one.
+// Keeps the project while the user works. Compares outlines, since putting all sounds together would keep the computer
+// busy all day. The first project is also compared with the file, which mostly has it already.
 void Session::keepProject()
 {
     const bool isWriting = m_writing.valid() && m_writing.wait_for(0s) != std::future_status::ready;
     if (isWriting)
         return;
     // A failure is reported only when the window is closed: the disk may have room again by then.
-    if (m_writing.valid())
-        m_clock.setInterval(m_writing.get() ? lookInterval : retryInterval);
-    Project project;
-    project.windows = m_windows;
+    if (m_writing.valid()) {
+        const bool isKept = m_writing.get();
+        m_clock.setInterval(isKept ? lookInterval : retryInterval);
+        if (!isKept)
+            m_kept = {};
+    }
+    Project outline;
+    outline.windows = m_windows;
+    if (!m_editor.outline(outline) || (outline == m_kept && !outline.editor.isEmpty()))
+        return;
+    Project project = outline;
     if (!m_editor.save(project))
         return;
+    m_kept = outline; // The one from before the save: what has changed since is found the next time.
     m_windows = project.windows;
     m_writing = std::async(std::launch::async, writeIfChanged, m_path, std::move(project));
 }

@@ -28,5 +28,6 @@ private:
     EditorComponent m_editor;
     QByteArray m_windows; // the windows' last states, taken while no window was still opening
     QTimer m_clock;
+    Project m_kept; // outline of the project that was written last
     std::future<bool> m_writing;
 };

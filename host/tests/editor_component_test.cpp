@@ -121,6 +121,43 @@ TEST(EditorComponent, HasTheMarkAfterARestartWhereItsSoundsDifferFromTheFile)
     }
 }
 
+// The program writes its project only if the outline differs.
+TEST(EditorComponent, OutlinesAProjectThatDiffers)
+{
+    setMidiBackEnd(std::make_shared<MemoryPorts>());
+    EditorComponent editor(EDITOR_FOLDER);
+    QString error;
+    ASSERT_TRUE(editor.start(error)) << error.toStdString();
+    EditorMemory& memory = dynamic_cast<ZebQObject&>(*editor.document()).memory();
+    const struct {
+        const char* what;
+        std::function<void()> happens;
+        bool differs = true;
+    } rows[] = {
+        {"nothing", [] { letPass(2500); }, false},
+        {"a value", [&] { memory.setValue("kMultiPartParam8/kVolume", 33, 5); }},
+        {"the selected part", [&] { memory.setValue("kPartSoloParam8/kCurrentSelectPart", 2); }},
+        {"a stored voice", [&] { memory.storePartVoice(3, 4, 7); }},
+        {"a favorite", [&] { memory.setVoiceFavorite(0, 1, true, false); }},
+        {"a preference", [&] { memory.MAPI_prefs()->setValue(Preference::syncGlobal, 7); }},
+        {"another device", [&] { memory.core().device.noteOtherDevice(DeviceBlocks().set()); }},
+        {"the other mode", [&] { setEditorMode(memory.core(), VoiceMode); }},
+        {"an edit there", [&] { edit(memory, "kVoiceElementParam8/kFilterCutoffFrequency", 33, 0); }},
+        {"another multi than in the file", [&] { editor.document()->DSL_noteOtherMulti(); }},
+    };
+    Project outline, project;
+    ASSERT_TRUE(editor.outline(outline) && editor.save(project));
+    for (const auto& [what, happens, differs] : rows) {
+        happens();
+        Project newOutline, newProject;
+        ASSERT_TRUE(editor.outline(newOutline) && editor.save(newProject));
+        EXPECT_EQ(newProject != project, differs) << what;
+        EXPECT_EQ(newOutline != outline, differs) << what;
+        outline = newOutline;
+        project = newProject;
+    }
+}
+
 // Otherwise, a save would say that the file was changed elsewhere.
 TEST(EditorComponent, KnowsItsFileAgainWhenTheDriveIsBack)
 {

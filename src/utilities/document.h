@@ -40,6 +40,8 @@ public:
     // gives it back after a restart. Empty: unknown.
     virtual QByteArray DSL_savedContent() { return {}; }
     virtual void DSL_setSavedContent(const QByteArray&) {}
+    // Differs from an earlier hash if a project would now be saved with other contents. Empty: unknown.
+    virtual QByteArray DSL_hashOfProject() { return {}; }
     virtual bool DSL_documentSaved() { return saved; }
     virtual HRESULT DSL_saveViaStream(QDataStream& stream, int kind) = 0;
     virtual HRESULT DSL_loadViaStream(QDataStream& stream, int kind) = 0;

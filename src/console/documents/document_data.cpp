@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <QDataStream>
+
 #include "console/assistants/model_runtime.h"
 #include "console/device/sound_hashes.h"
 #include "console/documents/editor_project_file.h"
@@ -177,20 +179,39 @@ QByteArray ComparedSounds::hashOfStoredVoices()
     return addStoredVoices(m_core, file) && writeFile(file, voices) ? hashOf(voices) : QByteArray();
 }
 
+ComparedSounds::Source ComparedSounds::source(const ModeImages& own) const
+{
+    const bool isVoiceMode = m_core.memory.isVoiceMode();
+    return {File::changesInMemory(), ModelSrv::changesOfValues(), isVoiceMode, m_core.modes.soundOf(!isVoiceMode), own};
+}
+
+QByteArray ComparedSounds::hashOfSource(const ModeImages& own) const
+{
+    const std::lock_guard lock(*m_core.memory.mutex());
+    const Source present = source(own);
+    QByteArray bytes;
+    QDataStream stream(&bytes, QIODevice::WriteOnly);
+    stream << quint64(present.changesOfFiles) << quint64(present.changesOfModels) << present.isVoiceMode;
+    for (const ModeImages& sound : {present.hidden, present.own}) {
+        stream << sound.multi << sound.arpeggio;
+        for (const QByteArray& voice : sound.voices)
+            stream << voice;
+    }
+    return hashOf(bytes);
+}
+
 // Reads the counts of changes before the sounds. So if another thread stores a voice meanwhile, the next call makes new
 // hashes.
 QByteArrayList ComparedSounds::hashes(const ModeImages& own)
 {
     const std::lock_guard lock(*m_core.memory.mutex());
-    const bool isVoiceMode = m_core.memory.isVoiceMode();
-    const Source source{File::changesInMemory(), ModelSrv::changesOfValues(), isVoiceMode,
-                        m_core.modes.soundOf(!isVoiceMode), own};
-    if (!m_hashes.isEmpty() && source == m_source)
+    const Source present = source(own);
+    if (!m_hashes.isEmpty() && present == m_source)
         return m_hashes;
 
-    const bool hasSameVoices = !m_hashes.isEmpty() && source.changesOfFiles == m_source.changesOfFiles;
+    const bool hasSameVoices = !m_hashes.isEmpty() && present.changesOfFiles == m_source.changesOfFiles;
     const QByteArray storedVoices = hasSameVoices ? m_hashes.back() : hashOfStoredVoices();
-    m_source = source;
+    m_source = present;
     m_hashes.clear();
     Data data;
     _ContSrvResult result;

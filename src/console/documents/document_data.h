@@ -30,6 +30,9 @@ public:
     // Returns one hash for each CEditorProjectFile::Section, and one of the stored voices at the end. Empty: the sounds
     // can't be read.
     QByteArrayList hashes(const ModeImages& own); // own: as in saveEditorDocument()
+    // Differs from an earlier hash after any change, also of values that count as no edit. Takes far less time than
+    // saving a document.
+    QByteArray hashOfSource(const ModeImages& own) const;
 
 private:
     QByteArray hashOfStoredVoices();
@@ -44,6 +47,7 @@ private:
 
         bool operator==(const Source&) const = default;
     };
+    Source source(const ModeImages& own) const;
 
     EditorCore& m_core;
     Source m_source;

@@ -177,6 +177,14 @@ void EditorDocument::DSL_setSavedContent(const QByteArray& content)
         keepCopy(BeforeStart::Choice); // After a restart, it isn't known which of the sounds were edited.
 }
 
+QByteArray EditorDocument::DSL_hashOfProject()
+{
+    QByteArray project;
+    QDataStream stream(&project, QIODevice::WriteOnly);
+    return saveSettings(stream) == S_OK ? hashOf(project + m_sounds.hashOfSource(m_core.choice.ownSound()))
+                                        : QByteArray();
+}
+
 HRESULT EditorDocument::DSL_newSession()
 {
     QWidget* parent = nullptr;
@@ -310,8 +318,7 @@ void EditorDocument::DSL_updateDocumentStatus(QString& path)
     m_core.comparison.resetReferences();
 }
 
-// Changes nothing in the editor, so that a host can save while the user works.
-HRESULT EditorDocument::saveProject(QDataStream& stream)
+HRESULT EditorDocument::saveSettings(QDataStream& stream)
 {
     if (!m_memory.MAPI_prefs())
         return E_FAIL;
@@ -321,7 +328,13 @@ HRESULT EditorDocument::saveProject(QDataStream& stream)
     m_memory.MAPI_prefs()->setValue(Preference::storedInDevice, stored);
     const HRESULT result = m_memory.MAPI_prefs()->save(stream);
     m_memory.MAPI_prefs()->setValue(Preference::storedInDevice, QVariant()); // only projects have it
-    if (result != S_OK)
+    return result;
+}
+
+// Changes nothing in the editor, so that a host can save while the user works.
+HRESULT EditorDocument::saveProject(QDataStream& stream)
+{
+    if (const HRESULT result = saveSettings(stream); result != S_OK)
         return result;
     const std::lock_guard lock(*m_memory.mutex());
     QByteArray document;

@@ -47,6 +47,7 @@ public:
     void DSL_noteUnchanged() override;
     QByteArray DSL_savedContent() override;
     void DSL_setSavedContent(const QByteArray& content) override;
+    QByteArray DSL_hashOfProject() override;
     HRESULT DSL_saveViaStream(QDataStream& stream, int kind) override;
     HRESULT DSL_loadTest(QDataStream& stream, int kind) override;
     HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;
@@ -66,6 +67,7 @@ protected:
 
 private:
     void leaveSounds();
+    HRESULT saveSettings(QDataStream& stream);
     void clearAllEditFlags();
     bool isInFile(const QByteArrayList& sounds) const;
     QByteArrayList ownSounds();
