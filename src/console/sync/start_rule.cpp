@@ -261,7 +261,12 @@ bool StartRule::mayReplace(const VoiceSlot& place, const StoredVoice& voice, con
         isOfMixing ? (m_core.device.missingMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
                    : !m_core.device.voices.areMissing();
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
-    return isAgreed || isNewer || voice.data == own.data || m_core.banks.isUnused(place);
+    return isAgreed || isNewer || !replacesOwn(place, voice);
+}
+
+bool StartRule::replacesOwn(const VoiceSlot& place, const StoredVoice& voice) const
+{
+    return !m_core.banks.isUnused(place) && m_core.banks.voice(place).data != voice.data;
 }
 
 bool StartRule::mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const

@@ -400,6 +400,37 @@ TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
               "unit/user voices/15:4\nunit/user voices/8:0\n");
 }
 
+// The multi still comes, but no stored voice with it. The next start takes that as always.
+TEST_F(SyncDialogTest, SendsSettingsAndKeepsVoicesThatTheDeviceHasNewer)
+{
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    ASSERT_EQ(memory.changePartProgram(2, 0x3F, 0x02, 0x07, true, false), S_OK);
+    ASSERT_EQ(memory.storePartVoice(2, CMA::mixingVoiceBank, 5), S_OK);
+    ASSERT_EQ(memory.storeMixing(), S_OK);
+    memory.applicationObject()->devicePortsLost();
+    const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x40, 0x00, 0x40}, 2, MessageBytes{44}); });
+    framework.storeAtUnit(2, {0x3C, 5});
+    framework.toEditor = toEditor;
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
+    memory.setValue("kSystemMicroTuningParam8/kKeyD", 33);
+    for (const char* name : {"btnCurrentPC", "btnMaster", "btnMasterPC"})
+        key(name).click();
+    Witness witness(memory, &framework.unit);
+    DialogScript dialogs;
+    dialogs.press(question("Global", isKept + canSend("Global")), Questions::sendMine);
+    for (const char* replaced : {"unit/settings/00 30\nvoices/2\n", "user voices/15:5\n"}) {
+        key("btnStart").click();
+        ASSERT_TRUE(closes() && memory.isOnline());
+        EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), replaced);
+        memory.setValue("kEditorState/kOnline", DeviceAnswers);
+        dialog = new SyncDialog(nullptr);
+        dialog->Attach(&memory);
+        dialog->show();
+    }
+}
+
 // The user has not read what that would replace now, and has not agreed to a fetch.
 TEST_F(SyncDialogTest, SendsNothingToADeviceThatWasUsedMeanwhile)
 {
