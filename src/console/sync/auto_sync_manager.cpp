@@ -117,18 +117,19 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
     return isQueued;
 }
 
-// Whether the transfer replaces a sound that the user was not asked about, since the device was thought to have it. A
-// device that was reset has lost it.
-bool CAutoSyncManager::isSoundLostByReset() const
+// Whether the transfer replaces a sound or settings that the user was not asked about, since the device was thought to
+// have them. A device that was reset has lost them.
+bool CAutoSyncManager::isMoreLostByReset() const
 {
-    return settings[Sound].isFetched() && !m_agreement.replacesSound;
+    return (settings[Sound].isFetched() && !m_agreement.replacesSound)
+           || (settings[Global].isFetched() && !m_agreement.replacesSettings);
 }
 
 // Makes blank voices wait that may come from a device that was reset. There is no need for it if the user has agreed to
-// lose the sound and all voices.
+// lose all of it.
 void CAutoSyncManager::beginResetCheck()
 {
-    if (m_agreement.replacesVoices && !m_agreement.areVoicesOfDocument && !isSoundLostByReset())
+    if (m_agreement.replacesVoices && !m_agreement.areVoicesOfDocument && !isMoreLostByReset())
         return;
     const std::lock_guard lock(*m_memory.mutex());
     const std::set<VoiceSlot> places = m_core.device.voices.places();
@@ -169,8 +170,8 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
         const auto placeOfFile = CZebBulkAssistant::placeOfVoice(ZebEditorMidi::addressOfDump(file.data()));
         return rule.mayReplace(*placeOfFile, *voiceInDump(file), m_agreement, areAllBlank);
     };
-    const bool isSoundKept = !areAllBlank || !isSoundLostByReset();
-    if (isSoundKept && mayTake(dump) && std::ranges::all_of(waiting, mayTake)) {
+    const bool isRestKept = !areAllBlank || !isMoreLostByReset();
+    if (isRestKept && mayTake(dump) && std::ranges::all_of(waiting, mayTake)) {
         if (!m_agreement.keepsVoices || !rule.replacesOwn(place, voice))
             return Arrival::Taken;
         m_apartInMixing |= KnownDevice::mixingVoice(place.program); // "Send Mine" fetches no other stored voices.

@@ -210,7 +210,12 @@ SyncAgreement StartRule::agreement() const
 {
     const bool areOfDocument = m_core.device.voices.state() == VoicesInDevice::OfDocument
                                && nameOfOwn(m_core, {syncSteps::AllVoices}) == "voices";
-    return {true, isOnlyInEditor(SyncRows::Sound, false), isOnlyInEditor(SyncRows::Voices, false), areOfDocument};
+    const auto replaces = [this](SyncRows::Row row) { return isOnlyInEditor(row, false); };
+    return {.replacesInDevice = true,
+            .replacesSound = replaces(SyncRows::Sound),
+            .replacesVoices = replaces(SyncRows::Voices),
+            .replacesSettings = replaces(SyncRows::Global),
+            .areVoicesOfDocument = areOfDocument};
 }
 
 int StartRule::panelActionSum() const

@@ -37,6 +37,7 @@ struct SyncAgreement {
     bool replacesInDevice = false;    // the device's own voices
     bool replacesSound = false;       // the editor's sound
     bool replacesVoices = false;      // the editor's voices
+    bool replacesSettings = false;    // the editor's global settings
     bool areVoicesOfDocument = false; // The user was not asked about them, so they stay if the device was reset.
     bool keepsVoices = false;         // "Send Mine": the editor doesn't even take newer versions of its voices.
 };

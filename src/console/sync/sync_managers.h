@@ -134,7 +134,7 @@ private:
     bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
     bool isMixingBankApart(bool voiceMode) const;
     bool queueMixingVoices(); // all except those in m_apartInMixing
-    bool isSoundLostByReset() const;
+    bool isMoreLostByReset() const;
     void beginResetCheck();
 
     // A device that was reset has blank voices where it had others. So a transfer begins with these places. The blank

@@ -212,7 +212,7 @@ TEST_F(NewerVoices, StoredInASongAreAskedAboutByNobody)
         const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
         chooseAtUnit(programOf(place));
         framework.toEditor = toEditor;
-        memory.autoSyncManager()->takeSettings(true, {true, true, true});
+        memory.autoSyncManager()->takeSettings(true, {true, true, true, true});
         ASSERT_TRUE(memory.autoSyncManager()->start() && waitUntil([&] { return memory.isOnline(); }));
         ASSERT_EQ(memory.value(volume, playingPart()), newer);
 

@@ -281,26 +281,32 @@ TEST_F(OtherDevice, IsLookedAtAgainIfItWasResetOnAnotherDay)
     }
 }
 
-// The device had stored the mix, so the question about the voices has not named it.
-TEST_F(OtherDevice, LeavesTheEditorAMixThatNoQuestionHasNamedIfItWasReset)
+// The device had stored them, so the question about the voices has not named them.
+TEST_F(OtherDevice, LeavesTheEditorAMixAndSettingsThatNoQuestionHasNamedIfItWasReset)
 {
-    for (const int each : {Preference::syncSound, Preference::syncVoices})
-        synchronise(each, ZebEditorMidi::DeviceToPc);
-    reset();
-    ASSERT_TRUE(click({true, true, true})) << "now no voice of the mixing can end a transfer";
-    store(mine, 33, "Mine");
-    edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
-    ASSERT_EQ(memory.storeMixing(), S_OK);
-    leave();
-    store({8, 4}, 55, "Made Offline");
-    const auto named = [&] { return memory.autoSyncManager()->rule.ownReplaced(SyncRows::ofPreferences(memory)); };
-    EXPECT_EQ(named(), QStringList("Voice"));
-    reset();
-    Witness witness(memory);
-    EXPECT_FALSE(click());
-    EXPECT_EQ(witness.changesBut({"preferences"}), "");
-    EXPECT_EQ(named(), QStringList({"Current Mix", "Voice"}));
-    clickStart();
+    synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+    for (const auto& [row, name] : {std::pair{Preference::syncSound, "Current Mix"}, {Preference::syncGlobal, "Global"}}) {
+        synchronise(row, ZebEditorMidi::DeviceToPc);
+        reset();
+        ASSERT_TRUE(click({true, true, true, true})) << "now no voice of the mixing can end a transfer";
+        store(mine, 33, "Mine");
+        edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
+        edit(memory, {"kSystemMicroTuningParam8/kKeyD"}, 44, 0);
+        ASSERT_EQ(memory.storeMixing(), S_OK);
+        ASSERT_EQ(memory.storeGlobal(), S_OK);
+        leave();
+        store({8, 4}, 55, "Made Offline");
+        const auto named = [&] { return memory.autoSyncManager()->rule.ownReplaced(SyncRows::ofPreferences(memory)); };
+        EXPECT_EQ(named(), QStringList("Voice"));
+        reset();
+        Witness witness(memory);
+        EXPECT_FALSE(click());
+        EXPECT_EQ(witness.changesBut({"preferences", "undo"}), "");
+        EXPECT_EQ(named(), QStringList({name, "Voice"}));
+        clickStart();
+        leave();
+        framework.preferences.values[row] = 0;
+    }
 }
 
 // The device plays the edited mix, but loses it when it is switched off.

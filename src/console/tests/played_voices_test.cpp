@@ -140,7 +140,7 @@ TEST_F(VoicesOfParts, CountAsEditedWhenATransferReplacesThem)
         framework.preferences.values[Preference::syncVoices + 1] = ZebEditorMidi::DeviceToPc;
         framework.preferences.values[Preference::syncSound] = bringsSound;
         framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
-        memory.autoSyncManager()->takeSettings(true, {true, true, true});
+        memory.autoSyncManager()->takeSettings(true, {true, true, true, true});
         EXPECT_TRUE(memory.autoSyncManager()->start() && waitUntil([&] { return memory.isTransferFree(); }));
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
     };

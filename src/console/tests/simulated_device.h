@@ -194,7 +194,7 @@ public:
             preferences.values[what] = 1;
             preferences.values[what + 1] = ZebEditorMidi::DeviceToPc;
         }
-        memory().autoSyncManager()->takeSettings(true, {true, true, true});
+        memory().autoSyncManager()->takeSettings(true, {true, true, true, true});
         return memory().autoSyncManager()->start() && waitUntil([this] { return memory().isOnline(); });
     }
     int synchronise(std::initializer_list<int> settings, ZebEditorMidi::SyncDirection direction)
