@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -173,6 +174,9 @@ public:
     virtual HRESULT mayReplaceVoices(const QList<VoiceChange>& changes) { return S_OK; }
     // The same for the voice that a part plays.
     virtual HRESULT mayReplacePartVoice(int part) { return S_OK; }
+    // Calls paste(), which writes into this part what Undo can't take back. If that replaces an edit, "Before Start" gets
+    // a copy.
+    virtual void pasteInto(int part, const std::function<void()>& paste) { paste(); }
     virtual bool isUnused(const VoiceSlot& place) { return false; } // The place is blank in the editor.
     virtual bool isVoiceEdited(int part) { return false; }          // The user has edited and not stored it.
     static constexpr HRESULT storedOnlyInEditor = static_cast<HRESULT>(0x8007001F); // The device did not take it.

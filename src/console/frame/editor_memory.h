@@ -207,6 +207,7 @@ public:
     {
         return m_core.store.mayReplaceVoices(changes);
     }
+    void pasteInto(int part, const std::function<void()>& paste) override { m_core.edited.pasteInto(part, paste); }
     HRESULT mayReplacePartVoice(int part) override { return m_core.store.mayReplacePartVoice(part); }
     HRESULT storePartVoice(int part, int bankIndex, int program) override
     {

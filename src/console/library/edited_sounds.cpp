@@ -4,6 +4,8 @@
 #include <ranges>
 #include <utility>
 
+#include "cma/assistant/assistant.h"
+#include "console/assistants/image_values.h"
 #include "console/library/editor_core.h"
 #include "utilities/document.h"
 
@@ -36,6 +38,37 @@ void EditedSounds::copyBefore(std::optional<int> part)
     }
     if (edited.any())
         m_copies.push_back({own, edited, m_core.memory.document()->DSL_copy()});
+}
+
+void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
+{
+    std::unique_lock lock(*m_core.memory.mutex());
+    const bool voiceMode = m_core.memory.isVoiceMode();
+    const SoundHashes before = ownSounds();
+    DeviceBlocks edited = KnownDevice::voice(part, voiceMode);
+    edited.set(DeviceBlock::Multi, !voiceMode && isPartOfMultiEdited(part));
+    edited &= before.differences(chosenSounds()) & before.differences(m_pasted);
+    const std::function<void()> keep = edited.any() ? m_core.memory.document()->DSL_copy() : nullptr;
+    lock.unlock(); // A paste can build pages, and the device must not wait for that.
+    paste();
+    lock.lock();
+    const SoundHashes now = ownSounds();
+    const DeviceBlocks replaced = now.differences(before);
+    if ((edited & replaced).any())
+        keep();
+    m_pasted.take(replaced, now);
+}
+
+// False if only other parts are edited. Then a paste replaces nothing of that.
+bool EditedSounds::isPartOfMultiEdited(int part)
+{
+    const ModeImages own = m_core.modes.soundOf(false);
+    const ModeImages& chosen = m_core.comparison.multi();
+    CMA::Assistant& models = m_core.memory.assistant()->deviceModel();
+    auto& arpeggio = models.getArpeggioModel();
+    return !isSameInImages({&models.getMultiModel().parts[part], -1}, own.multi, chosen.multi)
+           || !isSameInImages({&arpeggio.parts[part], -1}, own.arpeggio, chosen.arpeggio)
+           || !isSameInImages({&arpeggio.partsFlag[part], -1}, own.arpeggio, chosen.arpeggio);
 }
 
 void EditedSounds::decide()

@@ -251,8 +251,11 @@ void TreePart::pastePage()
     const int part = m_selection.partInMode();
     m_memory->setElementTypeCorrection(part, element(), false);
     m_memory->setArpeggiosChooseVoices(false);
-    const bool pasted = visitPages(pagesToCopy(*this).pages, [&](const CPartEditor& page) {
-        pasteValues(page, *m_memory, *copy, m_selection.voiceMode());
+    bool pasted = false;
+    m_memory->pasteInto(part, [&] {
+        pasted = visitPages(pagesToCopy(*this).pages, [&](const CPartEditor& page) {
+            pasteValues(page, *m_memory, *copy, m_selection.voiceMode());
+        });
     });
     m_memory->setArpeggiosChooseVoices(true);
     m_memory->setElementTypeCorrection(part, element(), true);

@@ -106,12 +106,14 @@ void pasteStrip(MainEditorIEditorExtensions& window, int part)
         return;
     flashStrip(window, part);
     const CWaitBulkScope scope(window);
-    memory.setMultiPartData((*strip)[Settings], part);
-    memory.setArpeggioPartData((*strip)[Arpeggio], part);
-    memory.setArpeggioPartData2((*strip)[Arpeggio2], part);
-    setValueAt(memory, "kEditFlag/kVoice", 0, part);
-    if (!(*strip)[Voice].isEmpty())
-        memory.setPartVoiceData((*strip)[Voice], part);
+    memory.pasteInto(part, [&] {
+        memory.setMultiPartData((*strip)[Settings], part);
+        memory.setArpeggioPartData((*strip)[Arpeggio], part);
+        memory.setArpeggioPartData2((*strip)[Arpeggio2], part);
+        setValueAt(memory, "kEditFlag/kVoice", 0, part);
+        if (!(*strip)[Voice].isEmpty())
+            memory.setPartVoiceData((*strip)[Voice], part);
+    });
     memory.resetPartCompareData(part);
     memory.MAPI_flushUndoBuffers();
     window.updateMenuEnable();

@@ -2,6 +2,7 @@
 
 #include <QAbstractButton>
 #include <QClipboard>
+#include <QDir>
 #include <QGuiApplication>
 #include <QMimeData>
 #include <QTest>
@@ -11,7 +12,9 @@
 #include "mainEditor_addon/navigation/TreePart.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "memapi/notifiers.h"
+#include "support/confirmed_messages.h"
 #include "support/witness.h"
+#include "utilities/directories.h"
 
 namespace {
 
@@ -299,6 +302,67 @@ TEST_F(PageClipboard, CarriesNoSettingsThatAKitLacks)
     pane.pastePage();
     for (const auto& [name, number] : settings)
         EXPECT_NE(value(name, 0), number) << name.toStdString();
+}
+
+// Undo can't go back to before a paste.
+TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
+{
+    const QString pan = "FEkMultiPartParam8/kPan";
+    const QString cutoff = "FCkVoiceElementParam8/kFilterCutoffFrequency";
+    const QString gateTime = "FEkArpeggioPartParam8/kAssignGateTimeRateOffsetSf1";
+    constexpr int to = 4, other = 6;
+    const struct {
+        const char* what;
+        bool isPage;
+        std::function<void()> edit;
+        bool isCopied = true;
+    } rows[] = {
+        {"a part over one that nobody has edited", false, [&] { set(pan, 33, other); }, false},
+        {"a part over its settings", false, [&] { set(pan, 33, to); }},
+        {"a part over its arpeggio", false, [&] { set(gateTime, 33, to); }},
+        {"a part over its voice", false, [&] { set(cutoff, 33, to); }},
+        {"a page over one that nobody has edited", true, [&] { set(pan, 33, other); }, false},
+        {"a page over its settings", true, [&] { set(noteShift, 33, to); }},
+        {"a page over its voice", true, [&] { set(cutoff, 33, to); }},
+    };
+    QDir folder(NS_Utilities::documentsFolder() + "/Before Start");
+    const auto takeCopies = [&] {
+        memory.core().edited.decideNow();
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        QByteArrayList copies;
+        for (const QString& name : folder.entryList(QDir::Files)) {
+            QFile copy(folder.filePath(name));
+            EXPECT_TRUE(copy.open(QIODevice::ReadOnly));
+            copies += copy.readAll();
+        }
+        folder.removeRecursively();
+        return copies;
+    };
+    ConfirmedMessages messages;
+    for (const auto& [what, isPage, edit, isCopied] : rows) {
+        SCOPED_TRACE(what);
+        memory.loadPresetMulti(0, 5);
+        set(noteShift, 70, 1);
+        set(noteShift, 71, 2);
+        takeCopies();
+        edit();
+        const QByteArray own = documentOfSounds(memory.core());
+        for (const int from : {1, 2}) { // The second time, only what was pasted is replaced.
+            choose(from, "selectPartCommonGeneral");
+            isPage ? pane.copyPage() : window.doCopy();
+            choose(to, "selectPartCommonGeneral");
+            isPage ? pane.pastePage() : window.doPaste();
+            EXPECT_EQ(value(noteShift, to), 69 + from);
+        }
+        EXPECT_EQ(takeCopies(), isCopied ? QByteArrayList{own} : QByteArrayList());
+    }
+    setMode(Voice);
+    choose(0, "selectPartCommonGeneral");
+    pane.copyPage();
+    set(noteShift, 33);
+    const QByteArray own = documentOfSounds(memory.core());
+    pane.pastePage();
+    EXPECT_EQ(takeCopies(), QByteArrayList{own});
 }
 
 TEST_F(PageClipboard, PastesNothingOfABrokenCopy)
