@@ -4,8 +4,8 @@
 # no entry anywhere. ADDON puts the library where the editor looks for its add-ons.
 function(kv_library name)
     cmake_parse_arguments(PARSE_ARGV 1 arg "ADDON" "" "LINK")
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
-    list(FILTER sources EXCLUDE REGEX "/tests/")
+    file(GLOB_RECURSE sources RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CONFIGURE_DEPENDS *.cpp *.h)
+    list(FILTER sources EXCLUDE REGEX "^(.*/)?tests/")
 
     set(folder ${CMAKE_BINARY_DIR}/bin)
     if(arg_ADDON)
