@@ -20,7 +20,7 @@ public:
     void begin();
     void noteVoicesToReplace(); // The transfer may replace voices that only the editor has.
     bool hasBegun() const { return m_heard.has_value(); }
-    void end(const CSyncManager& transfer, bool isWhole, DeviceBlocks apartInMixing);
+    void end(const CSyncManager& transfer, bool isWhole, DeviceBlocks leftToDevice);
 
 private:
     void noteVoices(const CSyncManager& transfer);

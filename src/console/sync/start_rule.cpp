@@ -152,7 +152,8 @@ QStringList StartRule::ownReplaced(const SyncRows& rows) const
     return names;
 }
 
-// Sends all if the device was reset. Otherwise, the user banks of both sides stay as they are.
+// Sends all if the device was reset. Otherwise, the user banks of both sides stay as they are. Nothing is fetched: only
+// the device's voices would tell whether it still has the sounds that the question has not named.
 SyncRows StartRule::sendingOwn(SyncRows rows) const
 {
     if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
@@ -163,6 +164,7 @@ SyncRows StartRule::sendingOwn(SyncRows rows) const
     for (const auto row : {SyncRows::Global, SyncRows::Sound}) {
         if (!replaced(row, asked).isEmpty())
             rows[row].direction = PcToDevice;
+        rows[row].enabled = rows[row].isSent();
     }
     rows[SyncRows::Voices].enabled = false;
     return rows;
@@ -170,12 +172,13 @@ SyncRows StartRule::sendingOwn(SyncRows rows) const
 
 QString StartRule::sendingNotice(const SyncRows& rows) const
 {
+    const bool voiceMode = m_memory.isVoiceMode();
     if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
         return ofQuestion("If your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and "
                           "replaces what it plays and voices that were stored there since, also in \"Mixing\". "
-                          "Then choose Store Mixing and Store Global.");
+                          "Then choose %1.")
+            .arg(voiceMode ? "Store Global" : "Store Mixing and Store Global");
     }
-    const bool voiceMode = m_memory.isVoiceMode();
     const QString sound = replaced(SyncRows::Sound, rows);
     // If the device is in the other mode, it would get another sound than the one that is named.
     const bool isOfOtherMode = !sound.isEmpty() && sound != syncSteps::name(syncSteps::SoundBulk, voiceMode);
@@ -266,12 +269,7 @@ bool StartRule::mayReplace(const VoiceSlot& place, const StoredVoice& voice, con
         isOfMixing ? (m_core.device.missingMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
                    : !m_core.device.voices.areMissing();
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
-    return isAgreed || isNewer || !replacesOwn(place, voice);
-}
-
-bool StartRule::replacesOwn(const VoiceSlot& place, const StoredVoice& voice) const
-{
-    return !m_core.banks.isUnused(place) && m_core.banks.voice(place).data != voice.data;
+    return isAgreed || isNewer || voice.data == own.data || m_core.banks.isUnused(place);
 }
 
 bool StartRule::mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const
