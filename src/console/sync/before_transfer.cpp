@@ -67,7 +67,10 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
         DeviceBlocks stored = KnownDevice::mixingVoices(); // stored voices, whichever way they went
         if (fromDevice)
             stored |= ~device.stored().present();
-        device.noteStoredEditorSound((isWhole ? arrived | (blocks & stored) : arrived) & ~markedSounds(m_memory));
+        DeviceBlocks edited = markedSounds(m_memory);
+        if (m_settingsEdited != 0)
+            edited |= KnownDevice::settings(voiceMode) & ~arrived;
+        device.noteStoredEditorSound((isWhole ? arrived | (blocks & stored) : arrived) & ~edited);
         device.notePlaysEditorSound(isWhole ? blocks : arrived);
         if (isWhole && isUndisturbed)
             device.noteTransferred(blocks);

@@ -309,13 +309,14 @@ TEST_F(OtherDevice, LeavesTheEditorAMixAndSettingsThatNoQuestionHasNamedIfItWasR
     }
 }
 
-// The device plays the edited mix, but loses it when it is switched off.
+// The device plays the edited mix and has the edited settings, but loses both when it is switched off.
 TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
 {
-    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
-    synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+    for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
+        synchronise(row, ZebEditorMidi::DeviceToPc);
     clickStart();
     edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
+    edit(memory, {"kSystemMicroTuningParam8/kKeyD"}, 44, 0);
     leave();
     const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
     framework.storeAtUnit(3, {ownProgram[1], ownProgram[2]}); // while no editor is there
@@ -324,6 +325,7 @@ TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
     clickStart();
     memory.setValue("kEditorState/kOnline", Offline);
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "Current Mix");
+    EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "Global");
 }
 
 // The file of a copy is deleted some day, so its voices count as being only in the editor.
