@@ -19,8 +19,8 @@ public:
     // Copies all that the editor has if the voice of this part is edited. Without a part, an edit anywhere in the sound
     // counts. Call it before another sound may replace the edited one.
     void copyBefore(std::optional<int> part = {});
-    // Calls paste(), which writes the part's voice or its settings in the multi. Saves a copy if that replaces an edit.
-    // What was only pasted doesn't count as edited, or each page that is copied into a voice would bring a copy.
+    // Calls paste(), which writes the part's voice or only some values of the part. Saves a copy if that replaces an
+    // edit.
     void pasteInto(int part, const std::function<void()>& paste);
 
     // Saves the copies whose edited sounds have been replaced, and drops the others. Does nothing while the edited
@@ -35,11 +35,10 @@ private:
         std::function<void()> keep;
     };
 
-    bool isPartOfMultiEdited(int part);
     SoundHashes ownSounds();
-    SoundHashes chosenSounds();
+    ModeImages chosenSound();
 
     EditorCore& m_core;
     std::vector<Copy> m_copies;
-    SoundHashes m_pasted; // the blocks into which something was pasted, as they were then
+    std::array<QByteArray, partSum> m_pastedVoices; // The last one of each part, if it was edited.
 };

@@ -113,8 +113,8 @@ void pasteStrip(MainEditorIEditorExtensions& window, int part)
         setValueAt(memory, "kEditFlag/kVoice", 0, part);
         if (!(*strip)[Voice].isEmpty())
             memory.setPartVoiceData((*strip)[Voice], part);
+        memory.resetPartCompareData(part);
     });
-    memory.resetPartCompareData(part);
     memory.MAPI_flushUndoBuffers();
     window.updateMenuEnable();
 }

@@ -310,20 +310,40 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
     const QString pan = "FEkMultiPartParam8/kPan";
     const QString cutoff = "FCkVoiceElementParam8/kFilterCutoffFrequency";
     const QString gateTime = "FEkArpeggioPartParam8/kAssignGateTimeRateOffsetSf1";
-    constexpr int to = 4, other = 6;
+    constexpr int from = 1, to = 4, other = 6;
+    const auto copyTo = [this](int part, bool isPage, const std::function<void()>& meanwhile = [] {}) {
+        const auto go = [&](int to) { isPage ? choose(to, "selectPartCommonGeneral") : window.selectMultiPart(to); };
+        go(from);
+        window.doCopy();
+        meanwhile();
+        go(part);
+        window.doPaste();
+    };
     const struct {
         const char* what;
-        bool isPage;
         std::function<void()> edit;
-        bool isCopied = true;
+        bool isPage;
+        bool isCopied;
     } rows[] = {
-        {"a part over one that nobody has edited", false, [&] { set(pan, 33, other); }, false},
-        {"a part over its settings", false, [&] { set(pan, 33, to); }},
-        {"a part over its arpeggio", false, [&] { set(gateTime, 33, to); }},
-        {"a part over its voice", false, [&] { set(cutoff, 33, to); }},
-        {"a page over one that nobody has edited", true, [&] { set(pan, 33, other); }, false},
-        {"a page over its settings", true, [&] { set(noteShift, 33, to); }},
-        {"a page over its voice", true, [&] { set(cutoff, 33, to); }},
+        {"a part over one that nobody has edited", [&] { set(pan, 33, other); }, false, false},
+        {"a part over its settings", [&] { set(pan, 33, to); }, false, true},
+        {"a part over its arpeggio", [&] { set(gateTime, 33, to); }, false, true},
+        {"a part over its voice", [&] { set(cutoff, 33, to); }, false, true},
+        {"a part over its settings, after another paste",
+         [&] {
+             set(pan, 33, to);
+             copyTo(other, false);
+         },
+         false, true},
+        {"a part over an edited voice that only a paste has left",
+         [&] {
+             const int before = value(cutoff, from);
+             set(cutoff, 33, from);
+             copyTo(to, false, [&] { set(cutoff, before, from); });
+         },
+         false, true},
+        {"a page over one that nobody has edited", [&] { set(cutoff, 33, to); }, true, false},
+        {"a page over its settings", [&] { set(noteShift, 33, to); }, true, true},
     };
     QDir folder(NS_Utilities::documentsFolder() + "/Before Start");
     const auto takeCopies = [&] {
@@ -339,21 +359,26 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
         return copies;
     };
     ConfirmedMessages messages;
-    for (const auto& [what, isPage, edit, isCopied] : rows) {
+    messages.answer = QMessageBox::Yes;
+    for (const bool isEdited : {false, true}) { // before it is pasted, and then replaced by another one
+        memory.loadPresetMulti(0, 5);
+        if (isEdited)
+            set(cutoff, 33, from);
+        copyTo(to, false);
+        takeCopies();
+        memory.chooseVoice(to, 0x3F, 0x02, 0x07);
+        memory.keepChoice();
+        EXPECT_EQ(takeCopies().size(), isEdited);
+    }
+    for (const auto& [what, edit, isPage, isCopied] : rows) {
         SCOPED_TRACE(what);
         memory.loadPresetMulti(0, 5);
-        set(noteShift, 70, 1);
-        set(noteShift, 71, 2);
-        takeCopies();
+        set(noteShift, 70, from);
         edit();
+        takeCopies();
         const QByteArray own = documentOfSounds(memory.core());
-        for (const int from : {1, 2}) { // The second time, only what was pasted is replaced.
-            choose(from, "selectPartCommonGeneral");
-            isPage ? pane.copyPage() : window.doCopy();
-            choose(to, "selectPartCommonGeneral");
-            isPage ? pane.pastePage() : window.doPaste();
-            EXPECT_EQ(value(noteShift, to), 69 + from);
-        }
+        copyTo(to, isPage);
+        EXPECT_EQ(value(noteShift, to), value(noteShift, from));
         EXPECT_EQ(takeCopies(), isCopied ? QByteArrayList{own} : QByteArrayList());
     }
     setMode(Voice);
