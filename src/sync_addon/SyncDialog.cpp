@@ -92,7 +92,7 @@ void SyncDialog::askAndStart()
     const bool isUsed = rule.panelActionSum() != actionsBefore || rule.sendingNotice(rows) != sending;
     const SyncRows sent = rule.sendingOwn(rows);
     if (ownNow == own && !isUsed)
-        startSync(sent, {.replacesInDevice = sent[SyncRows::Voices].isSent()});
+        startSync(sent, {.replacesInDevice = sent[SyncRows::Voices].isSent(), .keepsVoices = true});
     else if (!ownNow.isEmpty()) // If there is nothing to ask any more, askAndStart() would fetch at once.
         askAndStart();
 }

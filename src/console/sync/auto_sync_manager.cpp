@@ -99,8 +99,8 @@ bool CAutoSyncManager::prepareStep(int feature, bool voiceMode)
     if (!isMixingBankApart(voiceMode))
         return false;
     if (sendsSound())
-        m_leftToDevice = KnownDevice::mixingVoices() & ~m_core.device.missingMixingVoices();
-    return m_leftToDevice != KnownDevice::mixingVoices();
+        m_apartInMixing = KnownDevice::mixingVoices() & ~m_core.device.missingMixingVoices();
+    return m_apartInMixing != KnownDevice::mixingVoices();
 }
 
 bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
@@ -142,7 +142,7 @@ bool CAutoSyncManager::queueMixingVoices()
     const std::lock_guard lock(*m_memory.mutex());
     bool isQueued = true;
     for (int program = 0; program < int(CMA::voiceProgramNumberSum[CMA::mixingVoiceBank]); ++program) {
-        if ((m_leftToDevice & KnownDevice::mixingVoice(program)).none())
+        if ((m_apartInMixing & KnownDevice::mixingVoice(program)).none())
             isQueued = m_memory.startBulkRequest(CMA::mixingVoiceBank, program) >= S_OK && isQueued;
     }
     return isQueued;
@@ -153,7 +153,7 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
 {
     if (place.bank == int(CMA::mixingVoiceBank) && sendsSound()) {
         if (!rule.mayReplaceInDevice(place.program, voice))
-            m_leftToDevice |= KnownDevice::mixingVoice(place.program);
+            m_apartInMixing |= KnownDevice::mixingVoice(place.program);
         return Arrival::Seen;
     }
     auto& [placesToCome, waiting, areAllBlank] = m_resetCheck;
@@ -171,8 +171,13 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
         return rule.mayReplace(*placeOfFile, *voiceInDump(file), m_agreement, areAllBlank);
     };
     const bool isRestKept = !areAllBlank || !isMoreLostByReset();
-    if (isRestKept && mayTake(dump) && std::ranges::all_of(waiting, mayTake))
-        return Arrival::Taken;
+    if (isRestKept && mayTake(dump) && std::ranges::all_of(waiting, mayTake)) {
+        if (!m_agreement.keepsVoices || !rule.replacesOwn(place, voice))
+            return Arrival::Taken;
+        if (place.bank == int(CMA::mixingVoiceBank))
+            m_apartInMixing |= KnownDevice::mixingVoice(place.program);
+        return Arrival::Seen;
+    }
     KnownDevice& device = m_core.device;
     // If the sound is not transferred, what is known of it stays, since no transfer would renew that. But a device that
     // was reset has lost its multis, too.
@@ -189,7 +194,7 @@ void CAutoSyncManager::voiceStoredInDevice()
     const std::lock_guard lock(*m_memory.mutex());
     if (!isRunning() || !sendsSound() || m_agreement.replacesInDevice)
         return;
-    m_leftToDevice |= KnownDevice::mixingVoices();
+    m_apartInMixing |= KnownDevice::mixingVoices();
     m_memory.assistant()->bulk().clearRequests(Bulk::MixingVoice);
 }
 
@@ -199,6 +204,8 @@ void CAutoSyncManager::syncEnded(int percent)
     m_memory.identityRequest()->stop();
     if (percent < 100)
         return;
+    if (m_agreement.keepsVoices)
+        m_core.device.noteMayHaveOtherVoices();
     m_memory.setValue("kEditorState/kOnline", Online);
     sendSelectedPart(m_memory);
     m_memory.requestHardwareMode();

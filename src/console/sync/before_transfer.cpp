@@ -48,7 +48,7 @@ void BeforeTransfer::noteVoicesToReplace()
 // A sound that the transfer has changed counts as stored in the device. One that comes back unchanged may be an edit
 // that is stored nowhere. It counts as stored only if it isn't marked as edited and nothing is known of what the device
 // has stored there: otherwise the user would be asked again and again.
-void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlocks leftToDevice)
+void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlocks apartInMixing)
 {
     const std::optional<SoundHashes> heard = std::exchange(m_heard, std::nullopt);
     if (!heard)
@@ -76,7 +76,7 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
             device.noteTransferred(blocks);
         return arrived;
     };
-    note(CSyncManager::Sound, KnownDevice::sound(voiceMode) & ~leftToDevice);
+    note(CSyncManager::Sound, KnownDevice::sound(voiceMode) & ~apartInMixing);
     if (note(CSyncManager::Global, KnownDevice::settings(voiceMode)).any())
         m_core.undoSteps.dropOf(EditedData::Global);
     else if (m_settingsEdited != 0)

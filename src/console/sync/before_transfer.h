@@ -20,7 +20,7 @@ public:
     void begin();
     void noteVoicesToReplace(); // The transfer may replace voices that only the editor has.
     bool hasBegun() const { return m_heard.has_value(); }
-    void end(const CSyncManager& transfer, bool isWhole, DeviceBlocks leftToDevice);
+    void end(const CSyncManager& transfer, bool isWhole, DeviceBlocks apartInMixing);
 
 private:
     void noteVoices(const CSyncManager& transfer);

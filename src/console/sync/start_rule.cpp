@@ -152,8 +152,10 @@ QStringList StartRule::ownReplaced(const SyncRows& rows) const
     return names;
 }
 
-// Sends all if the device was reset. Otherwise, the user banks of both sides stay as they are. Nothing is fetched: only
-// the device's voices would tell whether it still has the sounds that the question has not named.
+// Sends all if the device was reset. Otherwise, sends what the question names, but no voices of the user banks. A sound
+// that was not named is still fetched, or the device would play another one than the editor shows. The device's voices
+// are looked at first, as in each start, since they show whether it still has that sound. If it lacks some of the
+// editor's, they don't show that, and the sound stays on both sides.
 SyncRows StartRule::sendingOwn(SyncRows rows) const
 {
     if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
@@ -164,9 +166,14 @@ SyncRows StartRule::sendingOwn(SyncRows rows) const
     for (const auto row : {SyncRows::Global, SyncRows::Sound}) {
         if (!replaced(row, asked).isEmpty())
             rows[row].direction = PcToDevice;
-        rows[row].enabled = rows[row].isSent();
     }
-    rows[SyncRows::Voices].enabled = false;
+    SyncRow& global = rows[SyncRows::Global];
+    SyncRow& sound = rows[SyncRows::Sound];
+    SyncRow& voices = rows[SyncRows::Voices];
+    global.enabled = global.isSent();
+    voices.enabled = voices.isFetched() && sound.isFetched();
+    if (voices.enabled && m_core.device.voices.areMissing())
+        sound.enabled = voices.enabled = false;
     return rows;
 }
 
@@ -269,7 +276,12 @@ bool StartRule::mayReplace(const VoiceSlot& place, const StoredVoice& voice, con
         isOfMixing ? (m_core.device.missingMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
                    : !m_core.device.voices.areMissing();
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
-    return isAgreed || isNewer || voice.data == own.data || m_core.banks.isUnused(place);
+    return isAgreed || isNewer || !replacesOwn(place, voice);
+}
+
+bool StartRule::replacesOwn(const VoiceSlot& place, const StoredVoice& voice) const
+{
+    return !m_core.banks.isUnused(place) && m_core.banks.voice(place).data != voice.data;
 }
 
 bool StartRule::mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const

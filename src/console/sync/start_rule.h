@@ -39,6 +39,7 @@ struct SyncAgreement {
     bool replacesVoices = false;      // the editor's voices
     bool replacesSettings = false;    // the editor's global settings
     bool areVoicesOfDocument = false; // The user was not asked about them, so they stay if the device was reset.
+    bool keepsVoices = false;         // "Send Mine": the editor doesn't even take newer versions of its voices.
 };
 
 // Says what a start may replace. The last copy of a sound is replaced only if the user has read its name and agreed.
@@ -69,6 +70,7 @@ public:
     // Whether this voice of the device may take the place.
     bool mayReplace(const VoiceSlot& place, const StoredVoice& voice, const SyncAgreement& agreement,
                     bool wasReset) const;
+    bool replacesOwn(const VoiceSlot& place, const StoredVoice& voice) const; // The editor has another voice there.
     // Whether the editor's voice of the mixing may replace this one in the device.
     bool mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const;
 

@@ -114,7 +114,7 @@ bool CSyncManager::begin(std::deque<int> firstFeatures)
     m_bulkStepRan = false;
     KnownDevice& device = m_core.device;
     const bool sendsSound = settings[Sound].isSent();
-    m_leftToDevice = sendsSound ? KnownDevice::mixingVoices() & ~device.heard().present() : DeviceBlocks();
+    m_apartInMixing = sendsSound ? KnownDevice::mixingVoices() & ~device.heard().present() : DeviceBlocks();
     if (m_memory.preference(Preference::hasStandInDevice) != 0) {
         m_memory.MAPI_prefs()->setValue(Preference::hasStandInDevice, 0); // The user has started the transfer.
         device.noteOtherDevice(DeviceBlocks().set());
@@ -302,7 +302,7 @@ void CSyncManager::noteReplaced(int feature)
     if (feature == syncSteps::GlobalParameters && !fromDevice)
         m_core.device.notePlaysUnknownSound(KnownDevice::settings(voiceMode));
     else if (feature == syncSteps::SoundParameters && !fromDevice)
-        m_core.device.notePlaysUnknownSound(KnownDevice::sound(voiceMode) & ~m_leftToDevice);
+        m_core.device.notePlaysUnknownSound(KnownDevice::sound(voiceMode) & ~m_apartInMixing);
     else if (feature == syncSteps::SoundParameters)
         m_core.soundOfDevice.expect();
     else if (feature != syncSteps::SoundBulk)

@@ -75,7 +75,7 @@ protected:
     EditorDocument& m_document;
     CMidiReceive& m_receiver;
     std::deque<int> m_features;  // still to come
-    DeviceBlocks m_leftToDevice; // mixing voices that are not sent, so that the device keeps its own
+    DeviceBlocks m_apartInMixing; // mixing voices that are not transferred, so that both sides keep their own
 
 private:
     ZebEditorMidi::SyncDirection directionOf(int feature) const;
@@ -85,7 +85,7 @@ private:
     void disconnectTransfer();
     void ignoreChosenVoice(bool ignore);
     void noteReplaced(int feature);
-    void noteEnd(bool isWhole) { m_before.end(*this, isWhole, m_leftToDevice); }
+    void noteEnd(bool isWhole) { m_before.end(*this, isWhole, m_apartInMixing); }
 
     const TransferHolder m_self;
     CSyncParamSender m_parameters;
@@ -133,7 +133,7 @@ protected:
 private:
     bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
     bool isMixingBankApart(bool voiceMode) const;
-    bool queueMixingVoices(); // all except those in m_leftToDevice
+    bool queueMixingVoices(); // all except those in m_apartInMixing
     bool isMoreLostByReset() const;
     void beginResetCheck();
 

@@ -309,6 +309,27 @@ TEST_F(OtherDevice, LeavesTheEditorAMixAndSettingsThatNoQuestionHasNamedIfItWasR
     }
 }
 
+// The device had stored the settings, so the question names only the mix. Sending that doesn't show the reset.
+TEST_F(OtherDevice, ReplacesNoSettingsWhenItGetsTheMixOfTheEditor)
+{
+    for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
+        synchronise(row, ZebEditorMidi::DeviceToPc);
+    clickStart();
+    edit(memory, {"kSystemMicroTuningParam8/kKeyD"}, 44, 0);
+    ASSERT_EQ(memory.storeGlobal(), S_OK);
+    leave();
+    edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
+    reset();
+    CAutoSyncManager& start = *memory.autoSyncManager();
+    const SyncRows rows = SyncRows::ofPreferences(memory);
+    EXPECT_EQ(start.rule.ownReplaced(rows), QStringList("Current Mix"));
+    Witness witness(memory);
+    start.takeSettings(start.rule.sendingOwn(rows), {.keepsVoices = true});
+    ASSERT_TRUE(start.start() && waitUntil([this] { return memory.isTransferFree(); }));
+    EXPECT_TRUE(memory.isOnline());
+    EXPECT_EQ(witness.changesBut({"preferences", "undo", "settings/system/*"}), "");
+}
+
 // The device plays the edited mix and has the edited settings, but loses both when it is switched off.
 TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
 {

@@ -400,8 +400,8 @@ TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
               "unit/user voices/15:4\nunit/user voices/8:0\n");
 }
 
-// Where the device was used meanwhile, only the next plain start brings that.
-TEST_F(SyncDialogTest, FetchesNothingWhenItSends)
+// Otherwise, the device would play another mix than the editor shows. The next start takes the voice, too.
+TEST_F(SyncDialogTest, SendsSettingsAndFetchesTheMixWithoutStoredVoices)
 {
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
@@ -420,7 +420,7 @@ TEST_F(SyncDialogTest, FetchesNothingWhenItSends)
     Witness witness(memory, &framework.unit);
     DialogScript dialogs;
     dialogs.press(question("Global", isKept + canSend("Global")), Questions::sendMine);
-    for (const char* replaced : {"unit/settings/00 30\n", "user voices/15:5\nvoices/2\n"}) {
+    for (const char* replaced : {"unit/settings/00 30\nvoices/2\n", "user voices/15:5\n"}) {
         key("btnStart").click();
         ASSERT_TRUE(closes() && memory.isOnline());
         EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), replaced);
