@@ -153,27 +153,27 @@ QStringList StartRule::ownReplaced(const SyncRows& rows) const
 }
 
 // Sends all if the device was reset. Otherwise, sends what the question names, but no voices of the user banks. A sound
-// that was not named is still fetched, or the device would play another one than the editor shows. The device's voices
-// are looked at first, as in each start, since they show whether it still has that sound. If it lacks some of the
-// editor's, they don't show that, and the sound stays on both sides.
+// that was not named is only fetched after a look at the device's voices, since they show whether it still has that
+// sound. If they can't show that, the sound is sent, too, or the device would play another one than the editor shows.
 SyncRows StartRule::sendingOwn(SyncRows rows) const
 {
-    if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
+    const VoicesInDevice& inDevice = m_core.device.voices;
+    if (inDevice.state() == VoicesInDevice::GoneFromDevice) {
         std::fill_n(rows.begin(), int(SyncRows::FirstUserBank), SyncRow{PcToDevice, true});
         return rows;
     }
     const SyncRows asked = rows;
-    for (const auto row : {SyncRows::Global, SyncRows::Sound}) {
-        if (!replaced(row, asked).isEmpty())
-            rows[row].direction = PcToDevice;
-    }
+    const auto isNamed = [&](SyncRows::Row row) { return !replaced(row, asked).isEmpty(); };
+    const bool canVoicesTell =
+        rows[SyncRows::Voices].isFetched() && !inDevice.areMissing() && !inDevice.places().empty();
     SyncRow& global = rows[SyncRows::Global];
     SyncRow& sound = rows[SyncRows::Sound];
-    SyncRow& voices = rows[SyncRows::Voices];
+    if (isNamed(SyncRows::Global))
+        global.direction = PcToDevice;
+    if (isNamed(SyncRows::Sound) || (sound.isFetched() && !canVoicesTell))
+        sound.direction = PcToDevice;
     global.enabled = global.isSent();
-    voices.enabled = voices.isFetched() && sound.isFetched();
-    if (voices.enabled && m_core.device.voices.areMissing())
-        sound.enabled = voices.enabled = false;
+    rows[SyncRows::Voices].enabled = sound.isFetched();
     return rows;
 }
 
@@ -186,12 +186,11 @@ QString StartRule::sendingNotice(const SyncRows& rows) const
                           "Then choose %1.")
             .arg(voiceMode ? "Store Global" : "Store Mixing and Store Global");
     }
-    const QString sound = replaced(SyncRows::Sound, rows);
-    // If the device is in the other mode, it would get another sound than the one that is named.
-    const bool isOfOtherMode = !sound.isEmpty() && sound != syncSteps::name(syncSteps::SoundBulk, voiceMode);
-    if (isOfOtherMode || (sound.isEmpty() && replaced(SyncRows::Global, rows).isEmpty()))
+    if (replaced(SyncRows::Sound, rows).isEmpty() && replaced(SyncRows::Global, rows).isEmpty())
         return {};
     const SyncRows sent = sendingOwn(rows);
+    if (sent[SyncRows::Sound].isSent() && isVoiceModeCompared(rows[SyncRows::Sound].isSent()) != voiceMode)
+        return {}; // The device is in the other mode, and would get another sound than it plays.
     QStringList names;
     for (const auto row : {SyncRows::Global, SyncRows::Sound}) {
         if (sent[row].isSent())

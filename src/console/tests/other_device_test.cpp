@@ -330,6 +330,39 @@ TEST_F(OtherDevice, ReplacesNoSettingsWhenItGetsTheMixOfTheEditor)
     EXPECT_EQ(witness.changesBut({"preferences", "undo", "settings/system/*"}), "");
 }
 
+// The question names only the settings. A fetched mix would be the first one of a device that was reset.
+TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowAReset)
+{
+    synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
+    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+    CAutoSyncManager& start = *memory.autoSyncManager();
+    const std::pair<const char*, std::function<void()>> rows[] = {
+        {"people have no voices",
+         [this] {
+             name(mine, CMA::initialVoiceName);
+             synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+         }},
+        {"voices are left out", [this] { framework.preferences.values[Preference::syncVoices] = 0; }},
+    };
+    for (int volume = 44; const auto& [what, prepare] : rows) {
+        SCOPED_TRACE(what);
+        ASSERT_TRUE(click({true, true, true, true})) << "now no voice of the mixing can end a transfer";
+        prepare();
+        edit(memory, {"kMultiPartParam8/kVolume"}, ++volume, 5);
+        ASSERT_EQ(memory.storeMixing(), S_OK);
+        leave();
+        edit(memory, {"kSystemMicroTuningParam8/kKeyD"}, volume, 0);
+        reset();
+        const SyncRows asked = SyncRows::ofPreferences(memory);
+        EXPECT_EQ(start.rule.ownReplaced(asked), QStringList("Global"));
+        start.takeSettings(start.rule.sendingOwn(asked), {.keepsVoices = true});
+        ASSERT_TRUE(start.start() && waitUntil([this] { return memory.isTransferFree(); }));
+        EXPECT_TRUE(memory.isOnline());
+        EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 5), volume);
+        EXPECT_EQ(another->memory().read({0x37, 5, 0x0E}, 5, 1)[0], volume);
+    }
+}
+
 // The device plays the edited mix and has the edited settings, but loses both when it is switched off.
 TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
 {

@@ -408,6 +408,8 @@ TEST_F(SyncDialogTest, SendsSettingsAndFetchesTheMixWithoutStoredVoices)
     ASSERT_EQ(memory.changePartProgram(2, 0x3F, 0x02, 0x07, true, false), S_OK);
     ASSERT_EQ(memory.storePartVoice(2, CMA::mixingVoiceBank, 5), S_OK);
     ASSERT_EQ(memory.storeMixing(), S_OK);
+    ASSERT_EQ(memory.renameVoice(8, 0, "Mine"), S_OK); // shows that the device was not reset
+    memory.sendQueuedContent();
     memory.applicationObject()->devicePortsLost();
     const auto toEditor = std::exchange(framework.toEditor, [](auto) {});
     framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x40, 0x00, 0x40}, 2, MessageBytes{44}); });
@@ -415,7 +417,7 @@ TEST_F(SyncDialogTest, SendsSettingsAndFetchesTheMixWithoutStoredVoices)
     framework.toEditor = toEditor;
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
     memory.setValue("kSystemMicroTuningParam8/kKeyD", 33);
-    for (const char* name : {"btnCurrentPC", "btnMaster", "btnMasterPC"})
+    for (const char* name : {"btnCurrentPC", "btnVoice", "btnVoicePC", "btnMaster", "btnMasterPC"})
         key(name).click();
     Witness witness(memory, &framework.unit);
     DialogScript dialogs;
@@ -515,7 +517,7 @@ TEST_F(SyncDialogTest, AsksAgainWhereTheDeviceForgetsItsSoundMeanwhile)
             memory.applicationObject()->devicePortsLost();
             memory.setValue("kEditorState/kOnline", DeviceAnswers);
         })
-        .press(question("Global", isKept + canSend("Global")), QMessageBox::Yes)
+        .press(question("Global", isKept + canSendBoth), QMessageBox::Yes)
         .press(question("Global, Current Mix", isKept + canSendBoth), QMessageBox::No);
     key("btnStart").click();
     EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 2), 33);
