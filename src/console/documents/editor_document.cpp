@@ -254,7 +254,7 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
     if (!loaded)
         return E_FAIL;
     if (kind != ownKind) // for an own document, DSL_updateDocumentStatus does this
-        m_core.comparison.resetReferences();
+        m_core.edited.noteOpened();
     m_newSession = false;
     return S_OK;
 }
@@ -305,7 +305,7 @@ void EditorDocument::DSL_eraseCurrentDocument(int)
     m_memory.MAPI_flushUndoBuffers();
     clearAllEditFlags();
     DSL_tellStatus();
-    m_core.comparison.resetReferences();
+    m_core.edited.noteOpened();
 }
 
 void EditorDocument::DSL_updateDocumentStatus(QString& path)
@@ -315,7 +315,7 @@ void EditorDocument::DSL_updateDocumentStatus(QString& path)
     clearAllEditFlags();
     updateEditFlags(); // something may have been edited at the panel while the file was written
     DSL_tellStatus();
-    m_core.comparison.resetReferences();
+    DSL_isLoading() ? m_core.edited.noteOpened() : m_core.edited.noteSaved();
 }
 
 HRESULT EditorDocument::saveSettings(QDataStream& stream)
@@ -348,7 +348,7 @@ void EditorDocument::noteProjectSaved()
     m_memory.MAPI_flushUndoBuffers();
     endNewSession();
     DSL_noteUnchanged();
-    m_core.comparison.resetReferences();
+    m_core.edited.noteSaved();
 }
 
 HRESULT EditorDocument::loadProject(QDataStream& stream)

@@ -233,6 +233,15 @@ ModeImages SoundComparison::ownSound() const
     return own;
 }
 
+ModeImages SoundComparison::references(bool voiceMode) const
+{
+    if (voiceMode)
+        return m_voiceModeReference;
+    ModeImages references = m_multiReference;
+    references.voices = m_partReferences.voices;
+    return references;
+}
+
 const ModeImages& SoundComparison::voices() const
 {
     return m_modes.isVoiceMode() ? m_voiceModeReference : m_partReferences;

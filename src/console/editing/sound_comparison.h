@@ -35,6 +35,7 @@ public:
     HRESULT resetReferenceOfPart(int part);
     void resetReferenceOfMulti(); // Keeps the references of its voices, since a multi only names them.
     void setVoiceOfMulti(int part, const QByteArray& voice);
+    ModeImages references(bool voiceMode) const;
     const ModeImages& multi() const { return m_multiReference; }
     const ModeImages& voices() const; // the voices' references in the mode that is shown
     void setVoices(const ModeImages& references);

@@ -10,6 +10,9 @@
 
 namespace {
 
+// Stands for the chosen voice of a part if nobody knows it. So the part's voice counts as edited.
+const QByteArray unknown = "unknown";
+
 // Whether a value that differed from the chosen one has been replaced.
 bool isEditReplaced(const QByteArray& chosen, const QByteArray& own, const QByteArray& now)
 {
@@ -27,20 +30,75 @@ SoundHashes EditedSounds::ownSounds()
     return m_core.device.hashesWith(m_core.choice.ownSound());
 }
 
-// The reference of a part into which an edited voice was pasted is that voice. It may exist nowhere else, so it doesn't
-// count as chosen.
+// Returns what was chosen before these references, as far as nobody has chosen them.
+ModeImages EditedSounds::chosenBefore(ModeImages references, bool voiceMode)
+{
+    const auto& [unchosen, chosen] = m_unchosen[voiceMode];
+    if (references.multi == unchosen.multi)
+        references.multi = chosen.multi;
+    if (references.arpeggio == unchosen.arpeggio)
+        references.arpeggio = chosen.arpeggio;
+    for (int part = 0; part < partSum; ++part) {
+        if (!unchosen.voices[part].isEmpty() && m_core.played.isSame(references.voices[part], unchosen.voices[part]))
+            references.voices[part] = chosen.voices[part];
+    }
+    return references;
+}
+
 ModeImages EditedSounds::chosenSound()
 {
-    ModeImages chosen = m_core.choice.ownReferences();
-    if (m_core.memory.isVoiceMode())
-        return chosen;
-    chosen.multi = m_core.comparison.multi().multi;
-    chosen.arpeggio = m_core.comparison.multi().arpeggio;
+    const bool voiceMode = m_core.memory.isVoiceMode();
+    ModeImages references = m_core.choice.ownReferences();
+    if (!voiceMode) {
+        references.multi = m_core.comparison.multi().multi;
+        references.arpeggio = m_core.comparison.multi().arpeggio;
+    }
+    ModeImages chosen = chosenBefore(references, voiceMode);
     for (int part = 0; part < partSum; ++part) {
-        if (!m_pastedVoices[part].isEmpty() && chosen.voices[part] == m_pastedVoices[part])
-            chosen.voices[part] = "none";
+        if (chosen.voices[part] != references.voices[part] && isStored(part))
+            chosen.voices[part] = references.voices[part];
     }
     return chosen;
+}
+
+// Whether the part's reference is the voice that is stored in its place.
+bool EditedSounds::isStored(int part)
+{
+    const std::optional<VoiceSlot> place = slotOfPart(m_core.memory, part);
+    return place && !m_core.played.isOtherVersion(part, *place);
+}
+
+void EditedSounds::noteSaved()
+{
+    const std::lock_guard lock(*m_core.memory.mutex());
+    const auto chosen = [this](bool voiceMode) {
+        return chosenBefore(m_core.comparison.references(voiceMode), voiceMode);
+    };
+    const std::array<ModeImages, 2> chosenOfModes{chosen(false), chosen(true)};
+    m_core.comparison.resetReferences();
+    for (const bool voiceMode : {false, true}) {
+        Unchosen saved{m_core.comparison.references(voiceMode), chosenOfModes[voiceMode]};
+        for (int part = 0; part < partSum; ++part) {
+            if (saved.references.voices[part] != saved.chosen.voices[part])
+                continue;
+            // The part plays what was chosen. If that is only tried out, Cancel brings the earlier voice back.
+            saved.references.voices[part] = m_unchosen[voiceMode].references.voices[part];
+            saved.chosen.voices[part] = m_unchosen[voiceMode].chosen.voices[part];
+        }
+        m_unchosen[voiceMode] = saved;
+    }
+}
+
+// Nobody knows what was edited before a document was saved. So each voice counts as edited that isn't stored in its
+// place.
+void EditedSounds::noteOpened()
+{
+    const std::lock_guard lock(*m_core.memory.mutex());
+    m_core.comparison.resetReferences();
+    for (const bool mode : {false, true}) {
+        m_unchosen[mode] = {m_core.comparison.references(mode), m_core.comparison.references(mode)};
+        m_unchosen[mode].chosen.voices.fill(unknown);
+    }
 }
 
 void EditedSounds::copyBefore(std::optional<int> part)
@@ -77,8 +135,10 @@ void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
         || isEditReplaced(chosen.voices[part], own.voices[part], now.voices[part])
         || (isOtherVoice && own.voices[part] != chosen.voices[part] && own.voices[part] != now.voices[part]))
         keep();
-    if (const std::optional<VoiceSlot> place = slotOfPart(m_core.memory, part); isOtherVoice && place)
-        m_pastedVoices[part] = m_core.played.isOtherVersion(part, *place) ? now.voices[part] : QByteArray();
+    if (isOtherVoice) {
+        m_unchosen[voiceMode].references.voices[part] = now.voices[part];
+        m_unchosen[voiceMode].chosen.voices[part] = unknown;
+    }
 }
 
 void EditedSounds::decide()

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "com/api.h"
+#include "console/assistants/mode_images.h"
 #include "console/device/sound_hashes.h"
 
 struct EditorCore;
@@ -23,6 +24,11 @@ public:
     // edit.
     void pasteInto(int part, const std::function<void()>& paste);
 
+    // These make the present sounds the references of compares. What was edited before still counts as edited, since
+    // the file loses it with the next save.
+    void noteSaved();
+    void noteOpened();
+
     // Saves the copies whose edited sounds have been replaced, and drops the others. Does nothing while the edited
     // sound can still come back: while a transfer runs, a part waits for its voice, or the user tries out a sound.
     void decide();
@@ -35,10 +41,18 @@ private:
         std::function<void()> keep;
     };
 
+    // References of compares that nobody has chosen: a save, a paste or a document has made them.
+    struct Unchosen {
+        ModeImages references;
+        ModeImages chosen; // what was chosen before
+    };
+
     SoundHashes ownSounds();
+    ModeImages chosenBefore(ModeImages references, bool voiceMode);
     ModeImages chosenSound();
+    bool isStored(int part);
 
     EditorCore& m_core;
     std::vector<Copy> m_copies;
-    std::array<QByteArray, partSum> m_pastedVoices; // The last one of each part, if it was edited.
+    std::array<Unchosen, 2> m_unchosen; // of multi mode and of voice mode
 };

@@ -156,6 +156,11 @@ bool PlayedVoices::isOtherVersion(int part, const VoiceSlot& place)
                : !isSameVoice(m_core.comparison.voices().voices[part], stored.voices[0], name);
 }
 
+bool PlayedVoices::isSame(const QByteArray& voice, const QByteArray& other) const
+{
+    return isSameVoice(voice, other, m_memory.leafFromAddress(nameAddress.element, nameAddress.parameter, 0));
+}
+
 // Renames edited voices, too, but not those to which the user has given another name.
 void PlayedVoices::rename(const ProgramOfPart& program, const QString& before, const QString& name)
 {

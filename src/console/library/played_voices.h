@@ -24,6 +24,7 @@ public:
 
     // Returns whether the part plays this place, but with another version of the voice than is stored here.
     bool isOtherVersion(int part, const VoiceSlot& place);
+    bool isSame(const QByteArray& voice, const QByteArray& other) const; // apart from their names
     void rename(const ProgramOfPart& program, const QString& before, const QString& name);
 
 private:

@@ -2,6 +2,7 @@
 
 #include <QDir>
 #include <QSignalSpy>
+#include <QTemporaryDir>
 #include <QThread>
 #include <QTimer>
 
@@ -11,6 +12,7 @@
 #include "console/device/known_device.h"
 #include "console/documents/before_start.h"
 #include "console/tests/simulated_device.h"
+#include "support/confirmed_messages.h"
 #include "support/full_disk.h"
 #include "utilities/directories.h"
 #include "utilities/tests/dialog_script.h"
@@ -267,41 +269,69 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
         {"a multi that is only stored at the device", [](Place& place) { place.reportAtUnit(kChangeMulti); }, AtUnit,
          OnlyMulti, 0},
     };
+    enum SongFile { NoFile, Saved, Opened }; // The file has the edit, too, but the next save replaces it there.
+    const struct {
+        const char* name;
+        bool isOnline;
+        bool voiceMode;
+        SongFile file;
+    } states[] = {
+        {", online", true, false, NoFile},
+        {", online, voice mode", true, true, NoFile},
+        {"", false, false, NoFile},
+        {", voice mode", false, true, NoFile},
+        {", online, saved", true, false, Saved},
+        {", online, voice mode, saved", true, true, Saved},
+        {", opened", false, false, Opened},
+        {", voice mode, opened", false, true, Opened},
+    };
+    QTemporaryDir songs;
+    QString song = songs.filePath("song.K1D");
+    const auto saveIt = [&](EditorMemory& memory, SongFile file) {
+        if (file == NoFile)
+            return;
+        ConfirmedMessages messages;
+        messages.answer = QMessageBox::Yes; // Another multi was chosen since the last save.
+        ZebQObject& application = *memory.applicationObject();
+        application.DSL_updateDocumentStatus(song);
+        EXPECT_EQ(application.DSL_save(nullptr, 0), S_OK);
+        EXPECT_EQ(file == Opened ? application.DSL_loadFile(nullptr, 0, song) : S_OK, S_OK);
+    };
     for (const auto& [name, choose, where, modes, copies] : doors) {
-        for (const bool isOnline : {true, false}) {
-            for (const bool voiceMode : {false, true}) {
-                if ((where == AtUnit && !isOnline) || modes == (voiceMode ? OnlyMulti : OnlyVoice))
-                    continue;
-                SCOPED_TRACE(std::string(name) + (isOnline ? ", online" : "") + (voiceMode ? ", voice mode" : ""));
-                folder.removeRecursively();
-                QByteArray own;
-                {
-                    Place place;
-                    EditorMemory& memory = place.memory;
-                    if (voiceMode) {
-                        place.part = 0;
-                        place.framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
-                        memory.setValue("kEditorState/kMode", VoiceMode);
-                        ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
-                    }
-                    ASSERT_TRUE(!isOnline || place.framework.goOnline());
-                    const auto chooseIt = [&] {
-                        choose(place);
-                        EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
-                    };
-                    chooseIt();
-                    chooseIt();
-                    memory.core().edited.decideNow();
-                    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
-                    EXPECT_EQ(names().filter("edited"), QStringList()) << "nothing was edited";
-                    folder.removeRecursively(); // removes the copies of transfers
-                    edit(memory, cutoff, 33, place.part);
-                    own = documentOfSounds(memory.core());
-                    chooseIt();
+        for (const auto& [state, isOnline, voiceMode, file] : states) {
+            if ((where == AtUnit && !isOnline) || modes == (voiceMode ? OnlyMulti : OnlyVoice))
+                continue;
+            SCOPED_TRACE(std::string(name) + state);
+            folder.removeRecursively();
+            QByteArray own;
+            {
+                Place place;
+                EditorMemory& memory = place.memory;
+                if (voiceMode) {
+                    place.part = 0;
+                    place.framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
+                    memory.setValue("kEditorState/kMode", VoiceMode);
+                    ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode(); }));
                 }
-                EXPECT_EQ(names().size(), copies);
-                EXPECT_EQ(read(names().value(0)), copies == 0 ? QByteArray() : own);
+                ASSERT_TRUE(!isOnline || place.framework.goOnline());
+                const auto chooseIt = [&] {
+                    choose(place);
+                    EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+                };
+                chooseIt();
+                saveIt(memory, file);
+                chooseIt();
+                memory.core().edited.decideNow();
+                EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+                EXPECT_EQ(names().filter("edited"), QStringList()) << "nothing was edited";
+                folder.removeRecursively(); // removes the copies of transfers
+                edit(memory, cutoff, 33, place.part);
+                saveIt(memory, file);
+                own = documentOfSounds(memory.core());
+                chooseIt();
             }
+            EXPECT_EQ(names().size(), copies);
+            EXPECT_EQ(read(names().value(0)), copies == 0 ? QByteArray() : own);
         }
     }
 }

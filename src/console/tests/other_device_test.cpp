@@ -285,7 +285,8 @@ TEST_F(OtherDevice, IsLookedAtAgainIfItWasResetOnAnotherDay)
 TEST_F(OtherDevice, LeavesTheEditorAMixAndSettingsThatNoQuestionHasNamedIfItWasReset)
 {
     synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
-    for (const auto& [row, name] : {std::pair{Preference::syncSound, "Current Mix"}, {Preference::syncGlobal, "Global"}}) {
+    for (const auto& [row, name] :
+         {std::pair{Preference::syncSound, "Current Mix"}, {Preference::syncGlobal, "Global"}}) {
         synchronise(row, ZebEditorMidi::DeviceToPc);
         reset();
         ASSERT_TRUE(click({true, true, true, true})) << "now no voice of the mixing can end a transfer";

@@ -311,7 +311,8 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
     const QString cutoff = "FCkVoiceElementParam8/kFilterCutoffFrequency";
     const QString gateTime = "FEkArpeggioPartParam8/kAssignGateTimeRateOffsetSf1";
     constexpr int from = 1, to = 4, other = 6;
-    const auto copyTo = [this](int part, bool isPage, const std::function<void()>& meanwhile = [] {}) {
+    const auto copyTo = [this](
+                            int part, bool isPage, const std::function<void()>& meanwhile = [] {}) {
         const auto go = [&](int to) { isPage ? choose(to, "selectPartCommonGeneral") : window.selectMultiPart(to); };
         go(from);
         window.doCopy();
@@ -370,16 +371,20 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
         memory.keepChoice();
         EXPECT_EQ(takeCopies().size(), isEdited);
     }
-    for (const auto& [what, edit, isPage, isCopied] : rows) {
-        SCOPED_TRACE(what);
-        memory.loadPresetMulti(0, 5);
-        set(noteShift, 70, from);
-        edit();
-        takeCopies();
-        const QByteArray own = documentOfSounds(memory.core());
-        copyTo(to, isPage);
-        EXPECT_EQ(value(noteShift, to), value(noteShift, from));
-        EXPECT_EQ(takeCopies(), isCopied ? QByteArrayList{own} : QByteArrayList());
+    for (const bool isSaved : {false, true}) { // The next save would replace the edit in the file, too.
+        for (const auto& [what, edit, isPage, isCopied] : rows) {
+            SCOPED_TRACE(what);
+            memory.loadPresetMulti(0, 5);
+            set(noteShift, 70, from);
+            edit();
+            if (isSaved)
+                memory.projectSaved();
+            takeCopies();
+            const QByteArray own = documentOfSounds(memory.core());
+            copyTo(to, isPage);
+            EXPECT_EQ(value(noteShift, to), value(noteShift, from));
+            EXPECT_EQ(takeCopies(), isCopied ? QByteArrayList{own} : QByteArrayList());
+        }
     }
     setMode(Voice);
     choose(0, "selectPartCommonGeneral");
