@@ -5,13 +5,14 @@
 #include <utility>
 
 #include "console/assistants/voice_slot.h"
+#include "console/assistants/zeb_assistant.h"
 #include "console/library/editor_core.h"
 #include "utilities/document.h"
 
 namespace {
 
-// Stands for the chosen voice of a part if nobody knows it. So the part's voice counts as edited.
-const QByteArray unknown = "unknown";
+// Stands for the chosen voice of a part if that isn't known. So the part's voice counts as edited.
+constexpr char unknown[] = "unknown";
 
 // Whether a value that differed from the chosen one has been replaced.
 bool isEditReplaced(const QByteArray& chosen, const QByteArray& own, const QByteArray& now)
@@ -30,7 +31,7 @@ SoundHashes EditedSounds::ownSounds()
     return m_core.device.hashesWith(m_core.choice.ownSound());
 }
 
-// Returns what was chosen before these references, as far as nobody has chosen them.
+// Returns the references. Where a save, a paste or a document has made them, returns what was chosen before.
 ModeImages EditedSounds::chosenBefore(ModeImages references, bool voiceMode)
 {
     const auto& [unchosen, chosen] = m_unchosen[voiceMode];
@@ -89,8 +90,7 @@ void EditedSounds::noteSaved()
     }
 }
 
-// Nobody knows what was edited before a document was saved. So each voice counts as edited that isn't stored in its
-// place.
+// A document doesn't tell what was edited in it. So each voice counts as edited that isn't stored in its place.
 void EditedSounds::noteOpened()
 {
     const std::lock_guard lock(*m_core.memory.mutex());
@@ -103,6 +103,8 @@ void EditedSounds::noteOpened()
 
 void EditedSounds::copyBefore(std::optional<int> part)
 {
+    if (part && !ZebAssistant::isPart(*part))
+        return; // The caller replaces nothing, either.
     const std::lock_guard lock(*m_core.memory.mutex());
     const bool voiceMode = m_core.memory.isVoiceMode();
     const SoundHashes own = ownSounds();

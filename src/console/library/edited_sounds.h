@@ -41,7 +41,7 @@ private:
         std::function<void()> keep;
     };
 
-    // References of compares that nobody has chosen: a save, a paste or a document has made them.
+    // References of compares that were not chosen: a save, a paste or a document has made them.
     struct Unchosen {
         ModeImages references;
         ModeImages chosen; // what was chosen before

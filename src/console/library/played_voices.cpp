@@ -15,6 +15,8 @@ constexpr ValueAddress nameAddress{"kVoiceCommon/kName"};
 
 bool isSameVoice(QByteArray one, QByteArray other, const TMemLeaf& name)
 {
+    if (one.size() != other.size())
+        return false; // A compare takes images of any size.
     for (QByteArray* voice : {&one, &other}) {
         if (!voice->isEmpty())
             setImageText(name, imageText(name, *voice), *voice);
