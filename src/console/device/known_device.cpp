@@ -226,13 +226,18 @@ bool KnownDevice::isAnyOnlyInEditor(DeviceBlocks blocks)
     return (blocks & ~m_played.present() & own.missingIn(m_stored)).any();
 }
 
-void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
+void KnownDevice::noteMayBeReset(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_stored.take(blocks & ~mixingVoices(), {});
     if ((blocks & mixingVoices()).any())
         noteMixingMayDiffer();
     notePlaysUnknownSound(blocks);
+}
+
+void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
+{
+    noteMayBeReset(blocks);
     voices.noteOtherDevice();
 }
 

@@ -58,9 +58,10 @@ public:
     void notePlaysUnknownSound(DeviceBlocks blocks); // played = unknown, not sure
     void notePlaysStoredSound(DeviceBlocks blocks);  // played = stored, not sure
     void noteNothingIsSure();                        // all blocks: not sure
-    // The device is another one, or was reset: played and stored = unknown, not sure. It is also noted in `voices`.
-    // Mixing voices change as in noteMixingMayDiffer().
-    void noteOtherDevice(DeviceBlocks blocks);
+    // The device may have been reset: played and stored = unknown, not sure. Mixing voices change as in
+    // noteMixingMayDiffer().
+    void noteMayBeReset(DeviceBlocks blocks);
+    void noteOtherDevice(DeviceBlocks blocks); // It is another one, or was reset. This is also noted in `voices`.
     // Mixing voices: played = unknown, not sure. "stored" keeps the last voices, so hadMixingVoice() still knows them,
     // but missingMixingVoices() returns all that the editor has.
     void noteMixingMayDiffer();

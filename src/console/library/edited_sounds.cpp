@@ -4,6 +4,8 @@
 #include <ranges>
 #include <utility>
 
+#include "cma/assistant/assistant.h"
+#include "cma/tables/parameter_indexes.h"
 #include "console/assistants/voice_slot.h"
 #include "console/assistants/zeb_assistant.h"
 #include "console/library/editor_core.h"
@@ -55,9 +57,17 @@ ModeImages EditedSounds::chosenSound()
         references.arpeggio = m_core.comparison.multi().arpeggio;
     }
     ModeImages chosen = chosenBefore(references, voiceMode);
+    if (chosen == references)
+        return chosen;
+    const DeviceBlocks notInDevice = m_core.device.hashesWith(references).differences(m_core.device.stored());
     for (int part = 0; part < partSum; ++part) {
-        if (chosen.voices[part] != references.voices[part] && isStored(part))
+        if (chosen.voices[part] != references.voices[part]
+            && ((notInDevice & KnownDevice::voice(part, voiceMode)).none() || isStored(part)))
             chosen.voices[part] = references.voices[part];
+    }
+    if (!notInDevice.test(voiceMode ? DeviceBlock::SoundOfVoiceMode : DeviceBlock::Multi)) {
+        chosen.multi = references.multi;
+        chosen.arpeggio = references.arpeggio;
     }
     return chosen;
 }
@@ -90,15 +100,31 @@ void EditedSounds::noteSaved()
     }
 }
 
-// A document doesn't tell what was edited in it. So each voice counts as edited that isn't stored in its place.
+// A document only has a mark of an edited multi. So each of its voices counts as edited that isn't stored in its place.
 void EditedSounds::noteOpened()
 {
     const std::lock_guard lock(*m_core.memory.mutex());
     m_core.comparison.resetReferences();
-    for (const bool mode : {false, true}) {
-        m_unchosen[mode] = {m_core.comparison.references(mode), m_core.comparison.references(mode)};
-        m_unchosen[mode].chosen.voices.fill(unknown);
+    for (const bool voiceMode : {false, true}) {
+        const ModeImages references = m_core.comparison.references(voiceMode);
+        m_unchosen[voiceMode] = {references, references};
+        m_unchosen[voiceMode].chosen.voices.fill(unknown);
     }
+    const auto& multi = m_core.memory.assistant()->deviceModel().getAdditionalModel().multi;
+    ModeImages& chosen = m_unchosen[false].chosen;
+    if (multi.param8.getValue(CMA::AdditionalMultiParam8::kModeEditCompare) == CMA::EditMode_Edited)
+        chosen.multi = chosen.arpeggio = unknown;
+}
+
+// The copy has the whole sound. So as long as that stays, no further copy is needed.
+void EditedSounds::noteKept(const ModeImages& copied, bool voiceMode)
+{
+    ModeImages& chosen = m_unchosen[voiceMode].chosen;
+    const auto take = [](QByteArray& image, const QByteArray& present) { image = image == unknown ? present : image; };
+    take(chosen.multi, copied.multi);
+    take(chosen.arpeggio, copied.arpeggio);
+    for (int part = 0; part < partSum; ++part)
+        take(chosen.voices[part], copied.voices[part]);
 }
 
 void EditedSounds::copyBefore(std::optional<int> part)
@@ -116,7 +142,8 @@ void EditedSounds::copyBefore(std::optional<int> part)
         edited &= ~same;
     }
     if (edited.any())
-        m_copies.push_back({own, edited, m_core.memory.document()->DSL_copy()});
+        m_copies.push_back(
+            {own, edited, m_core.memory.document()->DSL_copy(), voiceMode, m_core.modes.soundOf(voiceMode)});
 }
 
 void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
@@ -135,8 +162,10 @@ void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
     if (isEditReplaced(chosen.multi, own.multi, now.multi)
         || isEditReplaced(chosen.arpeggio, own.arpeggio, now.arpeggio)
         || isEditReplaced(chosen.voices[part], own.voices[part], now.voices[part])
-        || (isOtherVoice && own.voices[part] != chosen.voices[part] && own.voices[part] != now.voices[part]))
+        || (isOtherVoice && own.voices[part] != chosen.voices[part] && own.voices[part] != now.voices[part])) {
         keep();
+        noteKept(own, voiceMode);
+    }
     if (isOtherVoice) {
         m_unchosen[voiceMode].references.voices[part] = now.voices[part];
         m_unchosen[voiceMode].chosen.voices[part] = unknown;
@@ -159,7 +188,9 @@ void EditedSounds::decideNow()
         return;
     const SoundHashes own = ownSounds();
     for (const Copy& copy : std::exchange(m_copies, {})) {
-        if ((copy.edited & own.differences(copy.own)).any())
-            copy.keep();
+        if ((copy.edited & own.differences(copy.own)).none())
+            continue;
+        copy.keep();
+        noteKept(copy.sound, copy.voiceMode);
     }
 }

@@ -39,6 +39,8 @@ private:
         SoundHashes own;
         DeviceBlocks edited; // those that may be replaced
         std::function<void()> keep;
+        bool voiceMode;
+        ModeImages sound;
     };
 
     // References of compares that were not chosen: a save, a paste or a document has made them.
@@ -51,6 +53,7 @@ private:
     ModeImages chosenBefore(ModeImages references, bool voiceMode);
     ModeImages chosenSound();
     bool isStored(int part);
+    void noteKept(const ModeImages& copied, bool voiceMode);
 
     EditorCore& m_core;
     std::vector<Copy> m_copies;

@@ -109,9 +109,12 @@ void SoundStore::noteUneditedVoicesStored()
     DeviceBlocks unedited;
     for (int part = 0; part < partSum; ++part) {
         const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
-        if (!place || m_memory.value("kEditFlag/kVoice", part) != 0 || m_core.device.mayBeMissing(*place))
+        if (!place || m_memory.value("kEditFlag/kVoice", part) != 0)
             continue;
-        const bool isSame = place->bank == int(CMA::mixingVoiceBank) || !m_core.device.mayDiffer(*place);
+        const bool isOfMixing = place->bank == int(CMA::mixingVoiceBank);
+        const bool isSame =
+            !m_memory.isUserBank(place->bank)
+            || (!m_core.device.mayBeMissing(*place) && (isOfMixing || !m_core.device.mayDiffer(*place)));
         if (isSame && !m_core.played.isOtherVersion(part, *place))
             unedited |= KnownDevice::voice(part, false);
     }

@@ -74,8 +74,12 @@ void CAutoSyncManager::recieveMachineVer(int version)
 }
 
 // Voices from the device come first: they show whether it was reset or is another one, before a sound is replaced.
+// After "Send Mine", nothing shows that. So the device gets the stored voices of the mixing again, too, and its sound
+// only counts as stored when it has stored it.
 void CAutoSyncManager::queueSettings()
 {
+    if (m_agreement.keepsVoices && settings[Sound].isSent())
+        m_core.device.noteMayBeReset(KnownDevice::sound(m_memory.isVoiceMode()));
     const bool bringsVoices = settings[Voices].direction == DeviceToPc;
     if (bringsVoices)
         queueIfEnabled(Voices, {syncSteps::AllVoices});

@@ -188,6 +188,7 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
         Where where = AtEditor;
         Modes modes = Both;
         int copies = 1;
+        ValueAddress edited = cutoff;
     } doors[] = {
         {"a voice",
          [](Place& place) {
@@ -219,6 +220,8 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
          },
          AtEditor, OnlyMulti},
         {"a multi", [](Place& place) { place.memory.loadPresetMulti(0, 5); }, AtEditor, OnlyMulti},
+        {"a multi after an edit of the mix", [](Place& place) { place.memory.loadPresetMulti(0, 5); }, AtEditor,
+         OnlyMulti, 1, volume},
         {"an initial multi", [](Place& place) { place.initialize(false); }, AtEditor, OnlyMulti},
         {"a template", [](Place& place) { place.initialize(true); }, AtEditor, OnlyMulti},
         {"an initial voice",
@@ -297,7 +300,7 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
         EXPECT_EQ(application.DSL_save(nullptr, 0), S_OK);
         EXPECT_EQ(file == Opened ? application.DSL_loadFile(nullptr, 0, song) : S_OK, S_OK);
     };
-    for (const auto& [name, choose, where, modes, copies] : doors) {
+    for (const auto& [name, choose, where, modes, copies, edited] : doors) {
         for (const auto& [state, isOnline, voiceMode, file] : states) {
             if ((where == AtUnit && !isOnline) || modes == (voiceMode ? OnlyMulti : OnlyVoice))
                 continue;
@@ -325,7 +328,7 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
                 EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
                 EXPECT_EQ(names().filter("edited"), QStringList()) << "nothing was edited";
                 folder.removeRecursively(); // removes the copies of transfers
-                edit(memory, cutoff, 33, place.part);
+                edit(memory, edited, 33, place.part);
                 saveIt(memory, file);
                 own = documentOfSounds(memory.core());
                 chooseIt();

@@ -349,10 +349,12 @@ TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowARese
         SCOPED_TRACE(what);
         ASSERT_TRUE(click({true, true, true, true})) << "now no voice of the mixing can end a transfer";
         prepare();
+        store(inMixing, 33, "Mixed");
         edit(memory, {"kMultiPartParam8/kVolume"}, ++volume, 5);
         ASSERT_EQ(memory.storeMixing(), S_OK);
         leave();
         edit(memory, {"kSystemMicroTuningParam8/kKeyD"}, volume, 0);
+        const auto stored = (another ? *another : framework.unit).storedVoice(inMixing.bank, inMixing.program);
         reset();
         const SyncRows asked = SyncRows::ofPreferences(memory);
         EXPECT_EQ(start.rule.ownReplaced(asked), QStringList("Global"));
@@ -361,6 +363,9 @@ TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowARese
         EXPECT_TRUE(memory.isOnline());
         EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 5), volume);
         EXPECT_EQ(another->memory().read({0x37, 5, 0x0E}, 5, 1)[0], volume);
+        EXPECT_EQ(another->storedVoice(inMixing.bank, inMixing.program), stored);
+        leave();
+        EXPECT_EQ(start.rule.ownReplaced(asked), QStringList({"Global", "Current Mix"})) << "neither is stored there";
     }
 }
 
