@@ -65,10 +65,6 @@ ModeImages EditedSounds::chosenSound()
             && ((notInDevice & KnownDevice::voice(part, voiceMode)).none() || isStored(part)))
             chosen.voices[part] = references.voices[part];
     }
-    if (!notInDevice.test(voiceMode ? DeviceBlock::SoundOfVoiceMode : DeviceBlock::Multi)) {
-        chosen.multi = references.multi;
-        chosen.arpeggio = references.arpeggio;
-    }
     return chosen;
 }
 
@@ -81,12 +77,22 @@ bool EditedSounds::isStored(int part)
 
 void EditedSounds::noteSaved()
 {
+    keepEdits([this] { m_core.comparison.resetReferences(); });
+}
+
+void EditedSounds::noteMixingStored()
+{
+    keepEdits([this] { m_core.comparison.resetReferenceOfMulti(); });
+}
+
+void EditedSounds::keepEdits(const std::function<void()>& resetReferences)
+{
     const std::lock_guard lock(*m_core.memory.mutex());
     const auto chosen = [this](bool voiceMode) {
         return chosenBefore(m_core.comparison.references(voiceMode), voiceMode);
     };
     const std::array<ModeImages, 2> chosenOfModes{chosen(false), chosen(true)};
-    m_core.comparison.resetReferences();
+    resetReferences();
     for (const bool voiceMode : {false, true}) {
         Unchosen saved{m_core.comparison.references(voiceMode), chosenOfModes[voiceMode]};
         for (int part = 0; part < partSum; ++part) {

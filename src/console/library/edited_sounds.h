@@ -24,9 +24,11 @@ public:
     // edit.
     void pasteInto(int part, const std::function<void()>& paste);
 
-    // These make the present sounds the references of compares. What was edited before still counts as edited, since
-    // the file loses it with the next save.
+    // These make the present sounds the references of compares, the second one only the multi. What was edited before
+    // still counts as edited, since the next save replaces it in the file, and the next multi that is stored replaces
+    // it in the device.
     void noteSaved();
+    void noteMixingStored();
     void noteOpened();
 
     // Saves the copies whose edited sounds have been replaced, and drops the others. Does nothing while the edited
@@ -50,6 +52,7 @@ private:
     };
 
     SoundHashes ownSounds();
+    void keepEdits(const std::function<void()>& resetReferences);
     ModeImages chosenBefore(ModeImages references, bool voiceMode);
     ModeImages chosenSound();
     bool isStored(int part);
