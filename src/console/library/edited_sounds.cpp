@@ -6,8 +6,10 @@
 
 #include "cma/assistant/assistant.h"
 #include "cma/tables/parameter_indexes.h"
+#include "console/assistants/image_values.h"
 #include "console/assistants/voice_slot.h"
 #include "console/assistants/zeb_assistant.h"
+#include "console/editing/part_voice_parameters.h"
 #include "console/library/editor_core.h"
 #include "utilities/document.h"
 
@@ -147,9 +149,41 @@ void EditedSounds::copyBefore(std::optional<int> part)
         copy.edited |= same;
         edited &= ~same;
     }
-    if (edited.any())
+    // A voice also replaces settings of its part. Only the end shows which ones.
+    const bool isFirst = part && std::ranges::none_of(m_copies, [&](const Copy& copy) { return copy.part == part; });
+    if (edited.any() || isFirst)
         m_copies.push_back(
-            {own, edited, m_core.memory.document()->DSL_copy(), voiceMode, m_core.modes.soundOf(voiceMode)});
+            {own, edited, m_core.memory.document()->DSL_copy(), voiceMode, m_core.modes.soundOf(voiceMode), part});
+}
+
+// Whether a voice has replaced edited settings of its part. Those that it has brought count as chosen.
+bool EditedSounds::areSettingsReplaced(const Copy& copy)
+{
+    const bool voiceMode = m_core.memory.isVoiceMode();
+    if (!copy.part || voiceMode || copy.voiceMode)
+        return false; // In voice mode, the settings are a part of the sound that is compared.
+    const ModeImages now = m_core.modes.soundOf(false);
+    ModeImages chosen = chosenSound();
+    if (chosen.multi.size() != now.multi.size())
+        return false; // It is unknown.
+    bool isAnyReplaced = false;
+    const auto compare = [&](const TMemLeaf& setting, QByteArray ModeImages::*image) {
+        if (isSameInImages(setting, copy.sound.*image, now.*image))
+            return;
+        isAnyReplaced |= !isSameInImages(setting, copy.sound.*image, chosen.*image);
+        copyImageValue(setting, now.*image, chosen.*image);
+    };
+    for (const auto& [element, parameter] : partVoiceParameters)
+        compare(m_core.memory.leafFromAddress(element, parameter, static_cast<short>(*copy.part)), &ModeImages::multi);
+    auto& arpeggio = m_core.memory.assistant()->deviceModel().getArpeggioModel();
+    if (m_core.memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", *copy.part) != 0)
+        compare({&arpeggio.parts[*copy.part], -1}, &ModeImages::arpeggio);
+    Unchosen& unchosen = m_unchosen[false];
+    unchosen.references.multi = m_core.comparison.multi().multi;
+    unchosen.references.arpeggio = m_core.comparison.multi().arpeggio;
+    unchosen.chosen.multi = chosen.multi;
+    unchosen.chosen.arpeggio = chosen.arpeggio;
+    return isAnyReplaced;
 }
 
 void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
@@ -194,7 +228,8 @@ void EditedSounds::decideNow()
         return;
     const SoundHashes own = ownSounds();
     for (const Copy& copy : std::exchange(m_copies, {})) {
-        if ((copy.edited & own.differences(copy.own)).none())
+        const bool areReplaced = areSettingsReplaced(copy);
+        if (!areReplaced && (copy.edited & own.differences(copy.own)).none())
             continue;
         copy.keep();
         noteKept(copy.sound, copy.voiceMode);

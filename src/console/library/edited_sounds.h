@@ -43,6 +43,7 @@ private:
         std::function<void()> keep;
         bool voiceMode;
         ModeImages sound;
+        std::optional<int> part; // whose voice may be replaced
     };
 
     // References of compares that were not chosen: a save, a paste or a document has made them.
@@ -57,6 +58,7 @@ private:
     ModeImages chosenSound();
     bool isStored(int part);
     void noteKept(const ModeImages& copied, bool voiceMode);
+    bool areSettingsReplaced(const Copy& copy);
 
     EditorCore& m_core;
     std::vector<Copy> m_copies;

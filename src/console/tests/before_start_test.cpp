@@ -366,6 +366,30 @@ TEST_F(BeforeStartTest, HasAnEditedVoiceAlthoughTheChoiceIsKeptBeforeTheDeviceAn
     EXPECT_EQ(read(names().front()), own);
 }
 
+// A voice brings some settings of its part along, and its arpeggio if the part takes that.
+TEST_F(BeforeStartTest, HasTheEditedSettingsThatVoicesReplace)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, 3);
+    const auto copiesOfChoice = [&](int program) {
+        folder.removeRecursively();
+        memory.chooseVoice(3, 0x3F, 0x02, program);
+        memory.keepChoice();
+        memory.core().edited.decide();
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        return names().size();
+    };
+    EXPECT_EQ(copiesOfChoice(7), 0);
+    constexpr ValueAddress settings[] = {"kMultiPartParam8/kNoteShift",
+                                         "kArpeggioPartParam8/kAssignVelocityRateOffsetSf1"};
+    for (const ValueAddress setting : settings) {
+        memory.setValue(setting, 33, 3);
+        EXPECT_EQ(copiesOfChoice(8), 1) << setting.parameter;
+        EXPECT_EQ(copiesOfChoice(7), 0) << setting.parameter;
+    }
+}
+
 // An arpeggio type can bring a voice. Undo then brings back the voice of the type before, but not its edits.
 TEST_F(BeforeStartTest, HasTheEditedVoicesThatArpeggioTypesReplace)
 {
