@@ -14,4 +14,16 @@ struct ModeImages {
     std::array<int, partSum> voiceEditFlags{};
 
     bool operator==(const ModeImages&) const = default;
+
+    // Takes those of the other images that are not empty.
+    void take(const ModeImages& others)
+    {
+        const auto takeImage = [](QByteArray& image, const QByteArray& other) {
+            image = other.isEmpty() ? image : other;
+        };
+        takeImage(multi, others.multi);
+        takeImage(arpeggio, others.arpeggio);
+        for (std::size_t part = 0; part < voices.size(); ++part)
+            takeImage(voices[part], others.voices[part]);
+    }
 };

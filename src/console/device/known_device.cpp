@@ -60,12 +60,7 @@ SoundHashes KnownDevice::hashesWith(const ModeImages& own)
 {
     ModeImages multi = m_modes.soundOf(false);
     ModeImages single = m_modes.soundOf(true);
-    ModeImages& heard = m_memory.isVoiceMode() ? single : multi;
-    const auto replace = [](QByteArray& image, const QByteArray& other) { image = other.isEmpty() ? image : other; };
-    replace(heard.multi, own.multi);
-    replace(heard.arpeggio, own.arpeggio);
-    for (std::size_t part = 0; part < own.voices.size(); ++part)
-        replace(heard.voices[part], own.voices[part]);
+    (m_memory.isVoiceMode() ? single : multi).take(own);
 
     SoundHashes hashes;
     hashes[DeviceBlock::Multi] = hashOf(multi.multi + multi.arpeggio);

@@ -35,6 +35,14 @@ SoundHashes EditedSounds::ownSounds()
     return m_core.device.hashesWith(m_core.choice.ownSound());
 }
 
+// The sound of the mode that is shown, without what a compare or a choice plays.
+ModeImages EditedSounds::ownSound()
+{
+    ModeImages sound = m_core.modes.soundOf(m_core.memory.isVoiceMode());
+    sound.take(m_core.choice.ownSound());
+    return sound;
+}
+
 // Returns the references. Where a save, a paste or a document has made them, returns what was chosen before.
 ModeImages EditedSounds::chosenBefore(ModeImages references, bool voiceMode)
 {
@@ -143,7 +151,8 @@ void EditedSounds::copyBefore(std::optional<int> part)
     const bool voiceMode = m_core.memory.isVoiceMode();
     const SoundHashes own = ownSounds();
     DeviceBlocks edited = part ? KnownDevice::voice(*part, voiceMode) : KnownDevice::sound(voiceMode);
-    edited &= own.differences(m_core.device.hashesWith(chosenSound()));
+    const ModeImages chosen = chosenSound();
+    edited &= own.differences(m_core.device.hashesWith(chosen));
     for (Copy& copy : m_copies) { // An earlier copy may have them already: a multi replaces its voices one by one.
         const DeviceBlocks same = edited & ~own.differences(copy.own);
         copy.edited |= same;
@@ -151,33 +160,37 @@ void EditedSounds::copyBefore(std::optional<int> part)
     }
     // A voice also replaces settings of its part. Only the end shows which ones.
     const bool isFirst = part && std::ranges::none_of(m_copies, [&](const Copy& copy) { return copy.part == part; });
-    if (edited.any() || isFirst)
-        m_copies.push_back(
-            {own, edited, m_core.memory.document()->DSL_copy(), voiceMode, m_core.modes.soundOf(voiceMode), part});
+    if (edited.any() || isFirst) {
+        const std::function<void()> keep = m_core.memory.document()->DSL_copy();
+        m_copies.push_back({own, edited, keep, voiceMode, part, ownSound(), chosen});
+    }
 }
 
-// Whether a voice has replaced edited settings of its part. Those that it has brought count as chosen.
-bool EditedSounds::areSettingsReplaced(const Copy& copy)
+// Returns whether a voice has replaced edited settings of its part. Those that it has brought count as chosen now.
+bool EditedSounds::takeSettings(const Copy& copy)
 {
-    const bool voiceMode = m_core.memory.isVoiceMode();
-    if (!copy.part || voiceMode || copy.voiceMode)
+    if (!copy.part || copy.voiceMode || m_core.memory.isVoiceMode())
         return false; // In voice mode, the settings are a part of the sound that is compared.
-    const ModeImages now = m_core.modes.soundOf(false);
+    const ModeImages now = ownSound();
     ModeImages chosen = chosenSound();
-    if (chosen.multi.size() != now.multi.size())
-        return false; // It is unknown.
+    const auto isKnown = [&](const ModeImages& sound) {
+        return sound.multi.size() == now.multi.size() && sound.arpeggio.size() == now.arpeggio.size();
+    };
+    if (!isKnown(chosen) || !isKnown(copy.chosen))
+        return false;
     bool isAnyReplaced = false;
-    const auto compare = [&](const TMemLeaf& setting, QByteArray ModeImages::*image) {
+    const auto take = [&](const TMemLeaf& setting, QByteArray ModeImages::*image) {
         if (isSameInImages(setting, copy.sound.*image, now.*image))
             return;
-        isAnyReplaced |= !isSameInImages(setting, copy.sound.*image, chosen.*image);
+        isAnyReplaced |= !isSameInImages(setting, copy.sound.*image, copy.chosen.*image);
         copyImageValue(setting, now.*image, chosen.*image);
     };
     for (const auto& [element, parameter] : partVoiceParameters)
-        compare(m_core.memory.leafFromAddress(element, parameter, static_cast<short>(*copy.part)), &ModeImages::multi);
+        take(m_core.memory.leafFromAddress(element, parameter, static_cast<short>(*copy.part)), &ModeImages::multi);
     auto& arpeggio = m_core.memory.assistant()->deviceModel().getArpeggioModel();
     if (m_core.memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", *copy.part) != 0)
-        compare({&arpeggio.parts[*copy.part], -1}, &ModeImages::arpeggio);
+        take({&arpeggio.parts[*copy.part], -1}, &ModeImages::arpeggio);
+
     Unchosen& unchosen = m_unchosen[false];
     unchosen.references.multi = m_core.comparison.multi().multi;
     unchosen.references.arpeggio = m_core.comparison.multi().arpeggio;
@@ -228,8 +241,8 @@ void EditedSounds::decideNow()
         return;
     const SoundHashes own = ownSounds();
     for (const Copy& copy : std::exchange(m_copies, {})) {
-        const bool areReplaced = areSettingsReplaced(copy);
-        if (!areReplaced && (copy.edited & own.differences(copy.own)).none())
+        const bool areSettingsReplaced = takeSettings(copy);
+        if (!areSettingsReplaced && (copy.edited & own.differences(copy.own)).none())
             continue;
         copy.keep();
         noteKept(copy.sound, copy.voiceMode);

@@ -17,8 +17,8 @@ class KV_API EditedSounds {
 public:
     explicit EditedSounds(EditorCore& core) : m_core(core) {}
 
-    // Copies all that the editor has if the voice of this part is edited. Without a part, an edit anywhere in the sound
-    // counts. Call it before another sound may replace the edited one.
+    // Copies all that the editor has if the voice of this part is edited, or a setting that comes with voices. Without
+    // a part, an edit anywhere in the sound counts. Call it before another sound may replace the edited one.
     void copyBefore(std::optional<int> part = {});
     // Calls paste(), which writes the part's voice or only some values of the part. Saves a copy if that replaces an
     // edit.
@@ -42,8 +42,9 @@ private:
         DeviceBlocks edited; // those that may be replaced
         std::function<void()> keep;
         bool voiceMode;
-        ModeImages sound;
         std::optional<int> part; // whose voice may be replaced
+        ModeImages sound;
+        ModeImages chosen; // what was chosen before
     };
 
     // References of compares that were not chosen: a save, a paste or a document has made them.
@@ -53,12 +54,13 @@ private:
     };
 
     SoundHashes ownSounds();
+    ModeImages ownSound();
     void keepEdits(const std::function<void()>& resetReferences);
     ModeImages chosenBefore(ModeImages references, bool voiceMode);
     ModeImages chosenSound();
     bool isStored(int part);
     void noteKept(const ModeImages& copied, bool voiceMode);
-    bool areSettingsReplaced(const Copy& copy);
+    bool takeSettings(const Copy& copy);
 
     EditorCore& m_core;
     std::vector<Copy> m_copies;
