@@ -315,7 +315,7 @@ void EditorDocument::DSL_updateDocumentStatus(QString& path)
     clearAllEditFlags();
     updateEditFlags(); // something may have been edited at the panel while the file was written
     DSL_tellStatus();
-    DSL_isLoading() ? m_core.edited.noteOpened() : m_core.edited.noteSaved();
+    DSL_isLoading() ? m_core.edited.noteOpened() : m_core.edited.renewReferences();
 }
 
 HRESULT EditorDocument::saveSettings(QDataStream& stream)
@@ -348,7 +348,7 @@ void EditorDocument::noteProjectSaved()
     m_memory.MAPI_flushUndoBuffers();
     endNewSession();
     DSL_noteUnchanged();
-    m_core.edited.noteSaved();
+    m_core.edited.renewReferences();
 }
 
 HRESULT EditorDocument::loadProject(QDataStream& stream)

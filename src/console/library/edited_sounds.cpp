@@ -78,6 +78,14 @@ ModeImages EditedSounds::chosenSound()
     return chosen;
 }
 
+// Returns a mix with the settings that the voices have brought.
+ModeImages EditedSounds::chosenSettings()
+{
+    const ModeImages references = m_core.comparison.references(false);
+    const auto& [before, chosen] = m_settings;
+    return references.multi == before.multi && references.arpeggio == before.arpeggio ? chosen : references;
+}
+
 // Whether the part's reference is the voice that is stored in its place.
 bool EditedSounds::isStored(int part)
 {
@@ -85,12 +93,12 @@ bool EditedSounds::isStored(int part)
     return place && !m_core.played.isOtherVersion(part, *place);
 }
 
-void EditedSounds::noteSaved()
+void EditedSounds::renewReferences()
 {
     keepEdits([this] { m_core.comparison.resetReferences(); });
 }
 
-void EditedSounds::noteMixingStored()
+void EditedSounds::renewReferenceOfMulti()
 {
     keepEdits([this] { m_core.comparison.resetReferenceOfMulti(); });
 }
@@ -102,7 +110,9 @@ void EditedSounds::keepEdits(const std::function<void()>& resetReferences)
         return chosenBefore(m_core.comparison.references(voiceMode), voiceMode);
     };
     const std::array<ModeImages, 2> chosenOfModes{chosen(false), chosen(true)};
+    const ModeImages settings = chosenSettings();
     resetReferences();
+    m_settings = {m_core.comparison.references(false), settings};
     for (const bool voiceMode : {false, true}) {
         Unchosen saved{m_core.comparison.references(voiceMode), chosenOfModes[voiceMode]};
         for (int part = 0; part < partSum; ++part) {
@@ -151,8 +161,7 @@ void EditedSounds::copyBefore(std::optional<int> part)
     const bool voiceMode = m_core.memory.isVoiceMode();
     const SoundHashes own = ownSounds();
     DeviceBlocks edited = part ? KnownDevice::voice(*part, voiceMode) : KnownDevice::sound(voiceMode);
-    const ModeImages chosen = chosenSound();
-    edited &= own.differences(m_core.device.hashesWith(chosen));
+    edited &= own.differences(m_core.device.hashesWith(chosenSound()));
     for (Copy& copy : m_copies) { // An earlier copy may have them already: a multi replaces its voices one by one.
         const DeviceBlocks same = edited & ~own.differences(copy.own);
         copy.edited |= same;
@@ -161,8 +170,12 @@ void EditedSounds::copyBefore(std::optional<int> part)
     // A voice also replaces settings of its part. Only the end shows which ones.
     const bool isFirst = part && std::ranges::none_of(m_copies, [&](const Copy& copy) { return copy.part == part; });
     if (edited.any() || isFirst) {
-        const std::function<void()> keep = m_core.memory.document()->DSL_copy();
-        m_copies.push_back({own, edited, keep, voiceMode, part, ownSound(), chosen});
+        const ModeImages sound = ownSound();
+        ModeImages settings = chosenSettings();
+        const auto programIn = [&](const ModeImages& mix) { return m_core.programs.in(mix.multi, part.value_or(0)); };
+        if (!settings.multi.isEmpty() && programIn(settings) != programIn(sound))
+            settings = m_core.comparison.references(false); // Those of the voice have gone with another multi.
+        m_copies.push_back({own, edited, m_core.memory.document()->DSL_copy(), voiceMode, part, sound, settings});
     }
 }
 
@@ -172,30 +185,27 @@ bool EditedSounds::takeSettings(const Copy& copy)
     if (!copy.part || copy.voiceMode || m_core.memory.isVoiceMode())
         return false; // In voice mode, the settings are a part of the sound that is compared.
     const ModeImages now = ownSound();
-    ModeImages chosen = chosenSound();
-    const auto isKnown = [&](const ModeImages& sound) {
-        return sound.multi.size() == now.multi.size() && sound.arpeggio.size() == now.arpeggio.size();
-    };
-    if (!isKnown(chosen) || !isKnown(copy.chosen))
-        return false;
+    ModeImages chosen = chosenSettings();
+    if (chosen.multi.isEmpty() || copy.chosenSettings.multi.isEmpty())
+        return false; // The mix has just been shown for the first time.
     bool isAnyReplaced = false;
     const auto take = [&](const TMemLeaf& setting, QByteArray ModeImages::*image) {
         if (isSameInImages(setting, copy.sound.*image, now.*image))
             return;
-        isAnyReplaced |= !isSameInImages(setting, copy.sound.*image, copy.chosen.*image);
+        isAnyReplaced |= !isSameInImages(setting, copy.sound.*image, copy.chosenSettings.*image);
         copyImageValue(setting, now.*image, chosen.*image);
     };
-    for (const auto& [element, parameter] : partVoiceParameters)
-        take(m_core.memory.leafFromAddress(element, parameter, static_cast<short>(*copy.part)), &ModeImages::multi);
+    const auto settingAt = [&](const ValueAddress& address) {
+        return m_core.memory.leafFromAddress(address.element, address.parameter, static_cast<short>(*copy.part));
+    };
+    for (const ValueAddress& address : partVoiceParameters)
+        take(settingAt(address), &ModeImages::multi);
+    for (const ValueAddress& address : programAddresses)
+        copyImageValue(settingAt(address), now.multi, chosen.multi);
     auto& arpeggio = m_core.memory.assistant()->deviceModel().getArpeggioModel();
     if (m_core.memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", *copy.part) != 0)
         take({&arpeggio.parts[*copy.part], -1}, &ModeImages::arpeggio);
-
-    Unchosen& unchosen = m_unchosen[false];
-    unchosen.references.multi = m_core.comparison.multi().multi;
-    unchosen.references.arpeggio = m_core.comparison.multi().arpeggio;
-    unchosen.chosen.multi = chosen.multi;
-    unchosen.chosen.arpeggio = chosen.arpeggio;
+    m_settings = {m_core.comparison.references(false), chosen};
     return isAnyReplaced;
 }
 

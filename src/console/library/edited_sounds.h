@@ -24,12 +24,11 @@ public:
     // edit.
     void pasteInto(int part, const std::function<void()>& paste);
 
-    // These make the present sounds the references of compares, the second one only the multi. What was edited before
-    // still counts as edited, since the next save replaces it in the file, and the next multi that is stored replaces
-    // it in the device.
-    void noteSaved();
-    void noteMixingStored();
-    void noteOpened();
+    // These make the present sounds the references of compares, or only the multi. What was edited before still counts
+    // as edited: the next save replaces it in the file, and the next multi that is stored replaces it in the device.
+    void renewReferences();
+    void renewReferenceOfMulti();
+    void noteOpened(); // The same, after the sounds have come with a document.
 
     // Saves the copies whose edited sounds have been replaced, and drops the others. Does nothing while the edited
     // sound can still come back: while a transfer runs, a part waits for its voice, or the user tries out a sound.
@@ -44,7 +43,7 @@ private:
         bool voiceMode;
         std::optional<int> part; // whose voice may be replaced
         ModeImages sound;
-        ModeImages chosen; // what was chosen before
+        ModeImages chosenSettings;
     };
 
     // References of compares that were not chosen: a save, a paste or a document has made them.
@@ -58,6 +57,7 @@ private:
     void keepEdits(const std::function<void()>& resetReferences);
     ModeImages chosenBefore(ModeImages references, bool voiceMode);
     ModeImages chosenSound();
+    ModeImages chosenSettings();
     bool isStored(int part);
     void noteKept(const ModeImages& copied, bool voiceMode);
     bool takeSettings(const Copy& copy);
@@ -65,4 +65,5 @@ private:
     EditorCore& m_core;
     std::vector<Copy> m_copies;
     std::array<Unchosen, 2> m_unchosen; // of multi mode and of voice mode
+    Unchosen m_settings;                // the mix, as far as its settings come with voices
 };

@@ -104,9 +104,12 @@ HRESULT initializeMixing(EditorCore& core, int all, int gm, int common, const ch
         if (isChosen(audioInputFlags[input]))
             memory.setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
     }
-    core.comparison.resetReferenceOfMulti();
-    if (fromInitialTemplate || std::all_of(partFlags, partFlags + partSum, isChosen))
+    if (fromInitialTemplate || std::all_of(partFlags, partFlags + partSum, isChosen)) {
+        core.comparison.resetReferenceOfMulti();
         noteOtherMulti(core);
+    } else {
+        core.edited.renewReferenceOfMulti();
+    }
     for (int part = 0; part < partSum; ++part) {
         if (isChosen(partFlags[part]))
             memory.setValue("kEditFlag/kVoice", 0, part);

@@ -286,7 +286,7 @@ bool SoundOfDevice::take(bool isWhole)
     const bool isMultiOfDevice = !m_memory.isVoiceMode() && (replaced.multi || isStoredThere);
     if (isMultiOfDevice) {
         m_core.device.noteStoredEditorSound(DeviceBlocks().set(DeviceBlock::Multi));
-        replaced.multi ? m_core.comparison.resetReferenceOfMulti() : m_core.edited.noteMixingStored();
+        replaced.multi ? m_core.comparison.resetReferenceOfMulti() : m_core.edited.renewReferenceOfMulti();
     }
     if (isMultiOfDevice && replaced.multi)
         m_core.undoSteps.dropOf(EditedData::Multi);
