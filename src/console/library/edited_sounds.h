@@ -41,7 +41,7 @@ private:
         DeviceBlocks edited; // those that may be replaced
         std::function<void()> keep;
         bool voiceMode;
-        std::optional<int> part; // whose voice may be replaced
+        std::optional<int> part; // the one that may get another voice
         ModeImages sound;
         ModeImages chosenSettings;
     };
