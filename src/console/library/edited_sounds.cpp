@@ -93,6 +93,19 @@ bool EditedSounds::isStored(int part)
     return place && !m_core.played.isOtherVersion(part, *place);
 }
 
+// The voices that parts still play after others were stored in their places. They are marked, but were not edited
+// since.
+DeviceBlocks EditedSounds::voicesOnlyInParts()
+{
+    const bool voiceMode = m_core.memory.isVoiceMode();
+    DeviceBlocks voices;
+    for (int part = 0; part < (voiceMode ? 1 : partSum); ++part) {
+        if (m_core.memory.value("kEditFlag/kVoice", part) != 0 && !isStored(part))
+            voices |= KnownDevice::voice(part, voiceMode);
+    }
+    return voices;
+}
+
 void EditedSounds::renewReferences()
 {
     keepEdits([this] { m_core.comparison.resetReferences(); });
@@ -161,7 +174,7 @@ void EditedSounds::copyBefore(std::optional<int> part)
     const bool voiceMode = m_core.memory.isVoiceMode();
     const SoundHashes own = ownSounds();
     DeviceBlocks edited = part ? KnownDevice::voice(*part, voiceMode) : KnownDevice::sound(voiceMode);
-    edited &= own.differences(m_core.device.hashesWith(chosenSound()));
+    edited &= own.differences(m_core.device.hashesWith(chosenSound())) | voicesOnlyInParts();
     for (Copy& copy : m_copies) { // An earlier copy may have them already: a multi replaces its voices one by one.
         const DeviceBlocks same = edited & ~own.differences(copy.own);
         copy.edited |= same;

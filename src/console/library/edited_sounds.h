@@ -59,6 +59,7 @@ private:
     ModeImages chosenSound();
     ModeImages chosenSettings();
     bool isStored(int part);
+    DeviceBlocks voicesOnlyInParts();
     void noteKept(const ModeImages& copied, bool voiceMode);
     bool takeSettings(const Copy& copy);
 

@@ -390,6 +390,23 @@ TEST_F(BeforeStartTest, HasTheEditedSettingsThatVoicesReplace)
     }
 }
 
+// People have agreed to replace the stored voice, but not the one that the part plays.
+TEST_F(BeforeStartTest, HasTheVoiceOfAPartAfterAnotherWasStoredInItsPlace)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    memory.setValue(cutoff, 33, 3);
+    for (const int part : {3, 2})
+        ASSERT_EQ(memory.storePartVoice(part, 8, 0), S_OK);
+    const QByteArray own = documentOfSounds(memory.core());
+    memory.chooseVoice(3, 0x3F, 0x02, 0x07);
+    memory.keepChoice();
+    memory.core().edited.decide();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    ASSERT_EQ(names().size(), 1);
+    EXPECT_EQ(read(names().front()), own);
+}
+
 // An arpeggio type can bring a voice. Undo then brings back the voice of the type before, but not its edits.
 TEST_F(BeforeStartTest, HasTheEditedVoicesThatArpeggioTypesReplace)
 {
