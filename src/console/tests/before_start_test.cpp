@@ -390,7 +390,7 @@ TEST_F(BeforeStartTest, HasTheEditedSettingsThatVoicesReplace)
     }
 }
 
-// People have agreed to replace the stored voice, but not the one that the part plays.
+// The part goes on playing its old voice, which is stored nowhere any more.
 TEST_F(BeforeStartTest, HasTheVoiceOfAPartAfterAnotherWasStoredInItsPlace)
 {
     Framework framework;

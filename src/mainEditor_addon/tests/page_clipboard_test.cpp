@@ -311,8 +311,7 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
     const QString cutoff = "FCkVoiceElementParam8/kFilterCutoffFrequency";
     const QString gateTime = "FEkArpeggioPartParam8/kAssignGateTimeRateOffsetSf1";
     constexpr int from = 1, to = 4, other = 6;
-    const auto copyTo = [this](
-                            int part, bool isPage, const std::function<void()>& meanwhile = [] {}) {
+    const auto copyTo = [this](int part, bool isPage, const std::function<void()>& meanwhile = [] {}) {
         const auto go = [&](int to) { isPage ? choose(to, "selectPartCommonGeneral") : window.selectMultiPart(to); };
         go(from);
         window.doCopy();
