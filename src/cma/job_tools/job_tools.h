@@ -152,6 +152,7 @@ public:
     // the part takes none, since the multi brings its own.
     void sendPartVoiceSetup(unsigned part);
     void applyVoiceToPart(unsigned part); // without telling the device
+    static void applyVoice(const VoiceParameterModel& voice, ModelParams<unsigned char>& settings, bool takesSound);
 
     // Received bulk dumps (jobs/received_bulk.cpp) go into a temporary model first.
 

@@ -63,17 +63,21 @@ void JobTools::sendPartVoiceSetup(unsigned part)
 void JobTools::applyVoiceToPart(unsigned part)
 {
     using namespace PartParam8;
-    auto& voice = getVoiceModel(part);
     auto& settings = getMultiModel().parts[part].param8;
-    copyToPart(playSettings, voice.common.param8, settings);
     const bool takesSound =
         settings.getValue(kVoiceToArpTypeSwitch) == 1
         || (currentGroupId() == OutputGroup::ProgramChange && settings.getValue(kArpTypeToVoiceSwitch) == 1);
+    applyVoice(getVoiceModel(part), settings, takesSound);
+}
+
+void JobTools::applyVoice(const VoiceParameterModel& voice, ModelParams<unsigned char>& settings, bool takesSound)
+{
+    copyToPart(playSettings, voice.common.param8, settings);
     if (!takesSound)
         return;
     copyToPart(soundSettings, voice.common.param8, settings);
     copyToPart(normalVoiceSettings, voice.common.param8, settings);
-    settings.setValue(settings.getDefault(kFegSustainLevel), kFegSustainLevel, true);
+    settings.setValue(settings.getDefault(PartParam8::kFegSustainLevel), PartParam8::kFegSustainLevel, true);
 }
 
 } // namespace CMA

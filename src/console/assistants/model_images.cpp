@@ -184,6 +184,7 @@ ModeImages ZebAssistant::soundOfContent(const ByteImage& voice)
     ContSrv::Data content = dataOf(voice);
     if (!CMA::readVoiceContent(content, *models, 0))
         return {};
+    CMA::JobTools::applyVoice(models->getVoiceModel(0), models->getMultiModel().parts[0].param8, true);
     return soundOf(*models, 0);
 }
 

@@ -127,7 +127,8 @@ public:
     bool writeContentData(const char* name, const ByteImage& data, int bankIndex, int number);
     bool isDrumVoice(const ByteImage& voice);
     bool isReadableFile(const ZebEditorMidi::Address& address, const ByteImage& content); // a file sent by a device
-    ModeImages soundOfContent(const ByteImage& voice); // as voice mode plays it; empty for no voice
+    // The voice as voice mode plays it, with the settings that a part takes over from it. Empty for no voice.
+    ModeImages soundOfContent(const ByteImage& voice);
     QByteArray initialVoice(unsigned char type);
     bool reloadContentConfiguration();
     // Writes the dumps into `sound`, a copy of the editor's sound. The editor's own sound and its marks stay.

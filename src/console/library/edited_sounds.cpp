@@ -78,14 +78,6 @@ ModeImages EditedSounds::chosenSound()
     return chosen;
 }
 
-// Returns a mix with the settings that the voices have brought.
-ModeImages EditedSounds::chosenSettings()
-{
-    const ModeImages references = m_core.comparison.references(false);
-    const auto& [before, chosen] = m_settings;
-    return references.multi == before.multi && references.arpeggio == before.arpeggio ? chosen : references;
-}
-
 // Whether the part's reference is the voice that is stored in its place.
 bool EditedSounds::isStored(int part)
 {
@@ -123,9 +115,7 @@ void EditedSounds::keepEdits(const std::function<void()>& resetReferences)
         return chosenBefore(m_core.comparison.references(voiceMode), voiceMode);
     };
     const std::array<ModeImages, 2> chosenOfModes{chosen(false), chosen(true)};
-    const ModeImages settings = chosenSettings();
     resetReferences();
-    m_settings = {m_core.comparison.references(false), settings};
     for (const bool voiceMode : {false, true}) {
         Unchosen saved{m_core.comparison.references(voiceMode), chosenOfModes[voiceMode]};
         for (int part = 0; part < partSum; ++part) {
@@ -166,6 +156,44 @@ void EditedSounds::noteKept(const ModeImages& copied, bool voiceMode)
         take(chosen.voices[part], copied.voices[part]);
 }
 
+// Returns the settings that the part's next voice may replace, and that were edited: they differ from those of the
+// chosen mix, and the part's voice has not brought them, either.
+std::vector<EditedSounds::Setting> EditedSounds::editedSettings(int part, const ModeImages& own,
+                                                                const ModeImages& chosen)
+{
+    if (m_core.memory.isVoiceMode())
+        return {}; // There, the settings belong to the sound that is compared.
+    ZebAssistant& assistant = *m_core.memory.assistant();
+    const auto [msb, lsb, number] = m_core.programs.in(own.multi, part);
+    VoiceSlot place{-1, number};
+    m_core.memory.bankIndexFromBankSelect(msb, lsb, &place.bank);
+    const ModeImages stored = assistant.soundOfContent(m_core.banks.voice(place).data);
+    if (stored.multi.isEmpty())
+        return {};
+    std::vector<Setting> edited;
+    const auto add = [&](auto& parts, QByteArray ModeImages::*image, const auto& isOfVoice) {
+        QByteArray ofVoice = own.*image; // with what the stored voice, which is in the first part, brings into this one
+        const qsizetype size = parts[0].getImageSize(ModelSrv::ModelPartIndex_All);
+        ofVoice.replace(placeInImage({&parts[part], -1}), size,
+                        (stored.*image).mid(placeInImage({&parts[0], -1}), size));
+        for (const TMemLeaf& value : changedValues(parts[part], own.*image, ofVoice)) {
+            const bool isChosen =
+                (chosen.*image).size() == (own.*image).size() && isSameInImages(value, own.*image, chosen.*image);
+            if (isOfVoice(value) && !isChosen)
+                edited.push_back({value, image});
+        }
+    };
+    CMA::Assistant& models = assistant.deviceModel();
+    add(models.getMultiModel().parts, &ModeImages::multi, [&](const TMemLeaf& value) {
+        return std::ranges::any_of(partVoiceParameters, [&](const ValueAddress& each) {
+            return m_core.memory.leafFromAddress(each.element, each.parameter, static_cast<short>(part)) == value;
+        });
+    });
+    if (m_core.memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", part) != 0)
+        add(models.getArpeggioModel().parts, &ModeImages::arpeggio, [](const TMemLeaf&) { return true; });
+    return edited;
+}
+
 void EditedSounds::copyBefore(std::optional<int> part)
 {
     if (part && !ZebAssistant::isPart(*part))
@@ -173,53 +201,20 @@ void EditedSounds::copyBefore(std::optional<int> part)
     const std::lock_guard lock(*m_core.memory.mutex());
     const bool voiceMode = m_core.memory.isVoiceMode();
     const SoundHashes own = ownSounds();
+    const ModeImages sound = ownSound();
+    const ModeImages chosen = chosenSound();
     DeviceBlocks edited = part ? KnownDevice::voice(*part, voiceMode) : KnownDevice::sound(voiceMode);
-    edited &= own.differences(m_core.device.hashesWith(chosenSound())) | voicesOnlyInParts();
+    edited &= own.differences(m_core.device.hashesWith(chosen)) | voicesOnlyInParts();
+    std::vector<Setting> settings = part ? editedSettings(*part, sound, chosen) : std::vector<Setting>();
     for (Copy& copy : m_copies) { // An earlier copy may have them already: a multi replaces its voices one by one.
         const DeviceBlocks same = edited & ~own.differences(copy.own);
         copy.edited |= same;
         edited &= ~same;
+        if (copy.voiceMode == voiceMode && copy.own[DeviceBlock::Multi] == own[DeviceBlock::Multi])
+            std::ranges::copy(std::exchange(settings, {}), std::back_inserter(copy.settings));
     }
-    // A voice also replaces settings of its part. Only the end shows which ones.
-    const bool isFirst = part && std::ranges::none_of(m_copies, [&](const Copy& copy) { return copy.part == part; });
-    if (edited.any() || isFirst) {
-        const ModeImages sound = ownSound();
-        ModeImages settings = chosenSettings();
-        const auto programIn = [&](const ModeImages& mix) { return m_core.programs.in(mix.multi, part.value_or(0)); };
-        if (!settings.multi.isEmpty() && programIn(settings) != programIn(sound))
-            settings = m_core.comparison.references(false); // Those of the voice have gone with another multi.
-        m_copies.push_back({own, edited, m_core.memory.document()->DSL_copy(), voiceMode, part, sound, settings});
-    }
-}
-
-// Returns whether a voice has replaced edited settings of its part. Those that it has brought count as chosen now.
-bool EditedSounds::takeSettings(const Copy& copy)
-{
-    if (!copy.part || copy.voiceMode || m_core.memory.isVoiceMode())
-        return false; // In voice mode, the settings are a part of the sound that is compared.
-    const ModeImages now = ownSound();
-    ModeImages chosen = chosenSettings();
-    if (chosen.multi.isEmpty() || copy.chosenSettings.multi.isEmpty())
-        return false; // The mix has just been shown for the first time.
-    bool isAnyReplaced = false;
-    const auto take = [&](const TMemLeaf& setting, QByteArray ModeImages::*image) {
-        if (isSameInImages(setting, copy.sound.*image, now.*image))
-            return;
-        isAnyReplaced |= !isSameInImages(setting, copy.sound.*image, copy.chosenSettings.*image);
-        copyImageValue(setting, now.*image, chosen.*image);
-    };
-    const auto settingAt = [&](const ValueAddress& address) {
-        return m_core.memory.leafFromAddress(address.element, address.parameter, static_cast<short>(*copy.part));
-    };
-    for (const ValueAddress& address : partVoiceParameters)
-        take(settingAt(address), &ModeImages::multi);
-    for (const ValueAddress& address : programAddresses)
-        copyImageValue(settingAt(address), now.multi, chosen.multi);
-    auto& arpeggio = m_core.memory.assistant()->deviceModel().getArpeggioModel();
-    if (m_core.memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", *copy.part) != 0)
-        take({&arpeggio.parts[*copy.part], -1}, &ModeImages::arpeggio);
-    m_settings = {m_core.comparison.references(false), chosen};
-    return isAnyReplaced;
+    if (edited.any() || !settings.empty())
+        m_copies.push_back({own, edited, settings, m_core.memory.document()->DSL_copy(), voiceMode, sound});
 }
 
 void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
@@ -263,9 +258,15 @@ void EditedSounds::decideNow()
     if (m_copies.empty())
         return;
     const SoundHashes own = ownSounds();
+    const ModeImages now = ownSound();
     for (const Copy& copy : std::exchange(m_copies, {})) {
-        const bool areSettingsReplaced = takeSettings(copy);
-        if (!areSettingsReplaced && (copy.edited & own.differences(copy.own)).none())
+        const auto isReplaced = [&](const Setting& setting) {
+            return !isSameInImages(setting.value, copy.sound.*setting.image, now.*setting.image);
+        };
+        const bool isAnyReplaced =
+            (copy.edited & own.differences(copy.own)).any()
+            || (copy.voiceMode == m_core.memory.isVoiceMode() && std::ranges::any_of(copy.settings, isReplaced));
+        if (!isAnyReplaced)
             continue;
         copy.keep();
         noteKept(copy.sound, copy.voiceMode);

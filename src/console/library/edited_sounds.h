@@ -36,14 +36,18 @@ public:
     void decideNow(); // The same, at any time.
 
 private:
+    struct Setting {
+        TMemLeaf value;
+        QByteArray ModeImages::*image;
+    };
+
     struct Copy {
         SoundHashes own;
-        DeviceBlocks edited; // those that may be replaced
+        DeviceBlocks edited;           // those that may be replaced
+        std::vector<Setting> settings; // of a part, which may be replaced with its voice
         std::function<void()> keep;
         bool voiceMode;
-        std::optional<int> part; // the one that may get another voice
         ModeImages sound;
-        ModeImages chosenSettings;
     };
 
     // References of compares that were not chosen: a save, a paste or a document has made them.
@@ -57,14 +61,12 @@ private:
     void keepEdits(const std::function<void()>& resetReferences);
     ModeImages chosenBefore(ModeImages references, bool voiceMode);
     ModeImages chosenSound();
-    ModeImages chosenSettings();
     bool isStored(int part);
     DeviceBlocks voicesOnlyInParts();
     void noteKept(const ModeImages& copied, bool voiceMode);
-    bool takeSettings(const Copy& copy);
+    std::vector<Setting> editedSettings(int part, const ModeImages& own, const ModeImages& chosen);
 
     EditorCore& m_core;
     std::vector<Copy> m_copies;
     std::array<Unchosen, 2> m_unchosen; // of multi mode and of voice mode
-    Unchosen m_settings;                // the mix, as far as its settings come with voices
 };

@@ -369,24 +369,64 @@ TEST_F(BeforeStartTest, HasAnEditedVoiceAlthoughTheChoiceIsKeptBeforeTheDeviceAn
 // A voice brings some settings of its part along, and its arpeggio if the part takes that.
 TEST_F(BeforeStartTest, HasTheEditedSettingsThatVoicesReplace)
 {
+    constexpr int part = 3;
     Framework framework;
     EditorMemory& memory = framework.memory();
-    memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, 3);
-    const auto copiesOfChoice = [&](int program) {
+    ZebQObject& application = *memory.applicationObject();
+    memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, part);
+    const auto copiesOf = [&](const std::function<void()>& choose) {
         folder.removeRecursively();
-        memory.chooseVoice(3, 0x3F, 0x02, program);
+        choose();
         memory.keepChoice();
         memory.core().edited.decide();
-        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        EXPECT_EQ(application.faultOfCopy(), "");
         return names().size();
     };
-    EXPECT_EQ(copiesOfChoice(7), 0);
-    constexpr ValueAddress settings[] = {"kMultiPartParam8/kNoteShift",
-                                         "kArpeggioPartParam8/kAssignVelocityRateOffsetSf1"};
-    for (const ValueAddress setting : settings) {
-        memory.setValue(setting, 33, 3);
-        EXPECT_EQ(copiesOfChoice(8), 1) << setting.parameter;
-        EXPECT_EQ(copiesOfChoice(7), 0) << setting.parameter;
+    const auto chooseVoice = [&] {
+        memory.chooseVoice(part, 0x3F, 0x02, memory.value("kMultiPartVoice/kProgramNumber", part) == 7 ? 8 : 7);
+    };
+    const auto chooseMulti = [&] {
+        memory.loadPresetMulti(0, 5);
+        memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, part);
+    };
+    QTemporaryDir songs;
+    const QString song = songs.filePath("song.K1D");
+    const auto saveAs = [&](QString path) {
+        ConfirmedMessages messages;
+        messages.answer = QMessageBox::Yes; // Another multi was chosen since the last save.
+        application.DSL_updateDocumentStatus(path);
+        EXPECT_EQ(application.DSL_save(nullptr, 0), S_OK);
+    };
+    const struct {
+        const char* name;
+        std::function<void()> happens;
+        int copies = 1;
+    } meanwhile[] = {
+        {"nothing", [] {}},
+        {"it was saved", [&] { saveAs(song); }},
+        {"it was saved, and opened after another song",
+         [&] {
+             saveAs(song);
+             chooseMulti();
+             saveAs(songs.filePath("another.K1D"));
+             EXPECT_EQ(application.DSL_loadFile(nullptr, 0, song), S_OK);
+         }},
+        {"it was stored with the voice", [&] { EXPECT_EQ(memory.storePartVoice(part, 8, 0), S_OK); }, 0},
+    };
+    EXPECT_EQ(copiesOf(chooseVoice), 0);
+    for (const ValueAddress setting : {ValueAddress("kMultiPartParam8/kNoteShift"),
+                                       ValueAddress("kArpeggioPartParam8/kAssignVelocityRateOffsetSf1")}) {
+        for (const auto& [name, happens, copies] : meanwhile) {
+            SCOPED_TRACE(name + std::string(" / ") + std::to_string(setting.parameter));
+            memory.setValue(setting, 33, part);
+            happens();
+            EXPECT_EQ(copiesOf(chooseVoice), copies);
+            EXPECT_EQ(copiesOf(chooseVoice), 0);
+            memory.setValue(setting, 33, part);
+            happens();
+            EXPECT_EQ(copiesOf(chooseMulti), 1);
+            EXPECT_EQ(copiesOf(chooseVoice), 0);
+        }
     }
 }
 
