@@ -116,9 +116,14 @@ bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages
     return addStoredVoices(core, file) && addSounds(core, file) && writeFile(file, document);
 }
 
+QByteArray documentOfSounds(EditorCore& core)
+{
+    return documentOfSounds(core, core.choice.ownSound());
+}
+
 // Leaves out two values that change without any change of a sound: the selected part, and the model's own mark of an
 // edited multi. Undo doesn't clear that mark, and a transfer does, even if it changes nothing.
-QByteArray documentOfSounds(EditorCore& core)
+QByteArray documentOfSounds(EditorCore& core, const ModeImages& own)
 {
     using namespace CMA::AdditionalMultiParam8;
     const std::lock_guard lock(*core.memory.mutex());
@@ -131,7 +136,7 @@ QByteArray documentOfSounds(EditorCore& core)
     const unsigned char editMode = multi.getValue(kModeEditCompare);
     QByteArray document;
     setValues(0, CMA::EditMode_Stored);
-    const bool isSaved = saveEditorDocument(core, document, core.choice.ownSound());
+    const bool isSaved = saveEditorDocument(core, document, own);
     setValues(selectedPart, editMode);
     return isSaved ? document : QByteArray();
 }

@@ -16,8 +16,9 @@ struct EditorCore;
 
 // Saves the user's own sound in place of the one that a compare or a choice plays.
 KV_API bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages& own);
-// Returns sounds and settings, but not the selected part.
+// Returns sounds and settings, but not the selected part. Without `own`, the user's own sound is saved.
 KV_API QByteArray documentOfSounds(EditorCore& core);
+KV_API QByteArray documentOfSounds(EditorCore& core, const ModeImages& own);
 KV_API HRESULT testEditorDocument(EditorCore& core, const QByteArray& document, int kind); // like DSL_loadTest
 KV_API bool loadEditorDocument(EditorCore& core, const QByteArray& document, int kind);
 

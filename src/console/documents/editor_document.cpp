@@ -268,9 +268,10 @@ bool EditorDocument::keepCopy(BeforeStart::Cause cause)
     return !document.isEmpty();
 }
 
-std::function<void()> EditorDocument::DSL_copy()
+std::function<void()> EditorDocument::DSL_copy(bool isTried)
 {
-    return [this, document = documentOfSounds(m_core)] {
+    const ModeImages own = isTried ? m_core.comparison.ownSound() : m_core.choice.ownSound();
+    return [this, document = documentOfSounds(m_core, own)] {
         if (!document.isEmpty())
             m_copies.write({document, DSL_documentTitle(), BeforeStart::Choice});
     };

@@ -53,7 +53,7 @@ public:
     HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;
     void DSL_eraseCurrentDocument(int kind) override;
     void DSL_updateDocumentStatus(QString& path) override;
-    std::function<void()> DSL_copy() override;
+    std::function<void()> DSL_copy(bool isTried) override;
     bool DSL_isCopy(const QString& path) override;
     void DSL_takeCopy() override;
     bool DSL_hasOtherMulti() override;

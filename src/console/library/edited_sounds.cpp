@@ -30,11 +30,6 @@ bool isEditReplaced(const QByteArray& chosen, const QByteArray& own, const QByte
 
 } // namespace
 
-SoundHashes EditedSounds::ownSounds()
-{
-    return m_core.device.hashesWith(m_core.choice.ownSound());
-}
-
 // The sound of the mode that is shown, without what a compare or a choice plays.
 ModeImages EditedSounds::ownSound()
 {
@@ -58,10 +53,9 @@ ModeImages EditedSounds::chosenBefore(ModeImages references, bool voiceMode)
     return references;
 }
 
-ModeImages EditedSounds::chosenSound()
+ModeImages EditedSounds::chosenSound(ModeImages references)
 {
     const bool voiceMode = m_core.memory.isVoiceMode();
-    ModeImages references = m_core.choice.ownReferences();
     if (!voiceMode) {
         references.multi = m_core.comparison.multi().multi;
         references.arpeggio = m_core.comparison.multi().arpeggio;
@@ -199,10 +193,24 @@ void EditedSounds::copyBefore(std::optional<int> part)
     if (part && !ZebAssistant::isPart(*part))
         return; // The caller replaces nothing, either.
     const std::lock_guard lock(*m_core.memory.mutex());
+    copyBefore(part, false);
+    if (m_core.choice.canReplaceVoice())
+        copyBefore(part, true); // The user may have edited that one, too.
+}
+
+// isTried: copies the voice that the user tries out, not the one from before.
+void EditedSounds::copyBefore(std::optional<int> part, bool isTried)
+{
+    ModeImages sound = ownSound();
+    ModeImages references = m_core.choice.ownReferences();
+    if (isTried) {
+        sound = m_core.modes.soundOf(m_core.memory.isVoiceMode());
+        sound.take(m_core.comparison.ownSound());
+        references = m_core.comparison.voices();
+    }
     const bool voiceMode = m_core.memory.isVoiceMode();
-    const SoundHashes own = ownSounds();
-    const ModeImages sound = ownSound();
-    const ModeImages chosen = chosenSound();
+    const SoundHashes own = m_core.device.hashesWith(sound);
+    const ModeImages chosen = chosenSound(references);
     DeviceBlocks edited = part ? KnownDevice::voice(*part, voiceMode) : KnownDevice::sound(voiceMode);
     edited &= own.differences(m_core.device.hashesWith(chosen)) | voicesOnlyInParts();
     std::vector<Setting> settings = part ? editedSettings(*part, sound, chosen) : std::vector<Setting>();
@@ -214,7 +222,7 @@ void EditedSounds::copyBefore(std::optional<int> part)
             std::ranges::copy(std::exchange(settings, {}), std::back_inserter(copy.settings));
     }
     if (edited.any() || !settings.empty())
-        m_copies.push_back({own, edited, settings, m_core.memory.document()->DSL_copy(), voiceMode, sound});
+        m_copies.push_back({own, edited, settings, m_core.memory.document()->DSL_copy(isTried), voiceMode, sound});
 }
 
 void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
@@ -222,8 +230,8 @@ void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
     std::unique_lock lock(*m_core.memory.mutex());
     const bool voiceMode = m_core.memory.isVoiceMode();
     const ModeImages own = m_core.modes.soundOf(voiceMode);
-    const ModeImages chosen = chosenSound();
-    const std::function<void()> keep = m_core.memory.document()->DSL_copy();
+    const ModeImages chosen = chosenSound(m_core.choice.ownReferences());
+    const std::function<void()> keep = m_core.memory.document()->DSL_copy(false);
     const QByteArray reference = m_core.comparison.voices().voices[part];
     lock.unlock(); // A paste can build pages, and the device must not wait for that.
     paste();
@@ -257,8 +265,8 @@ void EditedSounds::decideNow()
     const std::lock_guard lock(*m_core.memory.mutex());
     if (m_copies.empty())
         return;
-    const SoundHashes own = ownSounds();
     const ModeImages now = ownSound();
+    const SoundHashes own = m_core.device.hashesWith(now);
     for (const Copy& copy : std::exchange(m_copies, {})) {
         const auto isReplaced = [&](const Setting& setting) {
             return !isSameInImages(setting.value, copy.sound.*setting.image, now.*setting.image);

@@ -56,11 +56,11 @@ private:
         ModeImages chosen; // what was chosen before
     };
 
-    SoundHashes ownSounds();
     ModeImages ownSound();
     void keepEdits(const std::function<void()>& resetReferences);
     ModeImages chosenBefore(ModeImages references, bool voiceMode);
-    ModeImages chosenSound();
+    ModeImages chosenSound(ModeImages references);
+    void copyBefore(std::optional<int> part, bool isTried);
     bool isStored(int part);
     DeviceBlocks voicesOnlyInParts();
     void noteKept(const ModeImages& copied, bool voiceMode);

@@ -100,6 +100,7 @@ HRESULT SoundChoice::playOwnProgram()
         return S_FALSE;
     const int part = m_choice->part;
     const ProgramOfPart program = m_choice->ownProgram;
+    m_core.edited.copyBefore(part); // The user may have edited the voice that was tried out.
     lock.unlock();
     return play(part, program);
 }
@@ -169,6 +170,12 @@ QByteArray SoundChoice::multiBefore()
     return multi;
 }
 
+bool SoundChoice::canReplaceVoice()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    return isOn() && m_choice->replacesVoice();
+}
+
 bool SoundChoice::isOn()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -192,6 +199,8 @@ void SoundChoice::keep()
 HRESULT SoundChoice::giveUp()
 {
     const std::lock_guard lock(*m_memory.mutex());
+    if (canReplaceVoice())
+        m_core.edited.copyBefore(m_choice->part);
     const ModeImages own = soundBefore();
     const SoundHashes stored = storedBefore();
     const std::unique_ptr<State> choice = std::exchange(m_choice, nullptr);
@@ -208,7 +217,7 @@ void SoundChoice::dropUndoSteps(const State& choice)
 {
     const auto isReplaced = [&](const TParamInfo& value) {
         if (choice.replacesVoice())
-            return isOfArpeggio(value.element)
+            return (choice.voiceMode && isOfArpeggio(value.element))
                    || isSoundOfPart(m_memory, ValueAddress(value.element, value.parameter), value.channel, choice.part);
         const TMemLeaf leaf = m_memory.leafFromAddress(value.element, value.parameter, value.channel);
         return m_memory.assistant()->partOfVoiceModel(leaf.node) == choice.part;
@@ -285,15 +294,13 @@ ModeImages SoundChoice::soundBefore()
         return images;
 
     images.multi = multiBefore();
-    images.arpeggio = own.arpeggio;
-    if (kind == ZebIMemAPI::Choice::Voice) { // a voice brings only the arpeggio of its part
-        m_memory.getArpeggioData(&images.arpeggio);
-        const qsizetype isArpeggioOn = placeInImage(leafOf(arpeggioSwitch));
-        const TMemLeaf count = m_memory.leafFromAddress(arpeggiosOn.element, arpeggiosOn.parameter, 0);
-        images.arpeggio[placeInImage(count)] += own.arpeggio[isArpeggioOn] - images.arpeggio[isArpeggioOn];
-        for (const ValueAddress address : {arpeggioSwitch, arpeggioTypes})
-            copyImageValue({leafOf(address).node, -1}, own.arpeggio, images.arpeggio);
-    }
+    // The choice has only changed the arpeggio of its part.
+    m_memory.getArpeggioData(&images.arpeggio);
+    const qsizetype isArpeggioOn = placeInImage(leafOf(arpeggioSwitch));
+    const TMemLeaf count = m_memory.leafFromAddress(arpeggiosOn.element, arpeggiosOn.parameter, 0);
+    images.arpeggio[placeInImage(count)] += own.arpeggio[isArpeggioOn] - images.arpeggio[isArpeggioOn];
+    for (const ValueAddress address : {arpeggioSwitch, arpeggioTypes})
+        copyImageValue({leafOf(address).node, -1}, own.arpeggio, images.arpeggio);
     return images;
 }
 

@@ -29,6 +29,7 @@ public:
     HRESULT playVoice(int part, const ProgramOfPart& program);
     HRESULT playOwnProgram();
     bool isOn();
+    bool canReplaceVoice(); // Whether the part may play another voice than its own.
     void keep();
     HRESULT giveUp();
 

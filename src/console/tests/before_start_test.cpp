@@ -430,6 +430,46 @@ TEST_F(BeforeStartTest, HasTheEditedSettingsThatVoicesReplace)
     }
 }
 
+// In a library, people may find that a voice is nearly right, and turn some knobs.
+TEST_F(BeforeStartTest, HasTheEditedVoiceThatWasOnlyTriedOut)
+{
+    constexpr int part = 3;
+    const struct {
+        const char* name;
+        std::function<void(EditorMemory&)> replace;
+    } ways[] = {
+        {"another one is tried out, and kept",
+         [](EditorMemory& memory) {
+             memory.chooseVoice(part, 0x3F, 0x02, 0x08);
+             memory.keepChoice();
+         }},
+        {"their own one comes back",
+         [](EditorMemory& memory) {
+             memory.playOwnProgram();
+             memory.giveUpChoice();
+         }},
+        {"the program ends", [](EditorMemory&) {}},
+    };
+    for (const bool isOnline : {false, true}) {
+        for (const auto& [name, replace] : ways) {
+            SCOPED_TRACE(std::string(name) + (isOnline ? ", online" : ""));
+            folder.removeRecursively();
+            QByteArray tried;
+            {
+                ConnectedFramework framework;
+                EditorMemory& memory = framework.memory();
+                ASSERT_TRUE(!isOnline || framework.goOnline());
+                ASSERT_EQ(memory.chooseVoice(part, 0x3F, 0x02, 0x07), S_OK);
+                edit(memory, cutoff, 33, part);
+                tried = documentOfSounds(memory.core(), {});
+                replace(memory);
+            }
+            ASSERT_EQ(names().size(), 1);
+            EXPECT_EQ(read(names().front()), tried);
+        }
+    }
+}
+
 // The part goes on playing its old voice, which is stored nowhere any more.
 TEST_F(BeforeStartTest, HasTheVoiceOfAPartAfterAnotherWasStoredInItsPlace)
 {

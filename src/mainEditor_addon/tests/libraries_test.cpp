@@ -351,7 +351,10 @@ TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
         edit(memory, edited, 7, part);
         edit(memory, volume, 70, 9);
         edit(memory, edited, 9, part);
+        const int type = value(arpeggioType, 9) + 1;
+        memory.setValue(arpeggioType, type, 9);
         close(&LibrarySuperClass::cancelClose);
+        EXPECT_EQ(value(arpeggioType, 9), type) << "it belongs to another part";
         EXPECT_EQ(value(pan), before + 1);
         undo();
         EXPECT_NE(value(volume, 9), 70);
