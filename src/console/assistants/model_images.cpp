@@ -255,6 +255,17 @@ bool ZebAssistant::setElementTypeCorrection(int part, int element, bool on)
     return true;
 }
 
+unsigned char ZebAssistant::multiMark()
+{
+    return deviceModel().getAdditionalModel().multi.param8.getValue(CMA::AdditionalMultiParam8::kModeEditCompare);
+}
+
+void ZebAssistant::setMultiMark(unsigned char mark)
+{
+    auto& multi = deviceModel().getAdditionalModel().multi;
+    multi.param8.setValue(mark, CMA::AdditionalMultiParam8::kModeEditCompare, false);
+}
+
 void ZebAssistant::setVoiceOrigin(int part, int bankIndex, int program)
 {
     CMA::CoreModel& models = deviceModel().getJobTools()->getCoreModel();

@@ -106,6 +106,9 @@ public:
     int effectParamAttribute(const ModelSrv::ModelPart* block, int type); // the category of an effect's type
     bool setElementTypeCorrection(int part, int element, bool on);
     void setVoiceOrigin(int part, int bankIndex, int program); // changes only the part's bank and program number
+    // The device model's own mark of an edited multi, which documents hold: a CMA::EditMode.
+    unsigned char multiMark();
+    void setMultiMark(unsigned char mark);
     bool resetMicroTuning(int number);
     bool resetAllMicroTunings();
     bool resetMasterAndAudioInputs();

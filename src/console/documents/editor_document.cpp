@@ -286,6 +286,7 @@ bool EditorDocument::DSL_isCopy(const QString& path)
 // transfer replaces it again without a question.
 void EditorDocument::DSL_takeCopy()
 {
+    m_memory.assistant()->setMultiMark(CMA::EditMode_Edited);
     DSL_eraseCurrentDocument(ownKind);
     m_core.device.voices.forgetDocument();
     m_memory.setValue("kEditFlag/kAll", 1);

@@ -69,7 +69,8 @@ void SoundComparison::resetReferenceOfMulti()
 class SoundComparison::Step {
 public:
     Step(NamedValues& memory, bool& flag, bool on)
-        : m_lock(*memory.mutex()), m_flag(flag), m_pause(memory), m_marksStay(memory.afterChange().marksEdits)
+        : m_lock(*memory.mutex()), m_flag(flag), m_pause(memory), m_marksStay(memory.afterChange().marksEdits),
+          m_assistant(*memory.assistant()), m_multiMark(m_assistant.multiMark())
     {
         m_flag = on;
     }
@@ -77,6 +78,7 @@ public:
     {
         if (!m_done)
             m_flag = !m_flag;
+        m_assistant.setMultiMark(m_multiMark);
     }
 
     HRESULT finish(HRESULT result)
@@ -90,6 +92,8 @@ private:
     bool& m_flag;
     UpdatePause m_pause;
     SwitchedOff m_marksStay;
+    ZebAssistant& m_assistant;
+    const unsigned char m_multiMark;
     bool m_done = false;
 };
 

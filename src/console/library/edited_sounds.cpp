@@ -72,11 +72,15 @@ ModeImages EditedSounds::chosenSound(ModeImages references)
     return chosen;
 }
 
-// Whether the part's reference is the voice that is stored in its place.
+// Whether the part's reference is the voice that is stored in its place, or an initial one.
 bool EditedSounds::isStored(int part)
 {
     const std::optional<VoiceSlot> place = slotOfPart(m_core.memory, part);
-    return place && !m_core.played.isOtherVersion(part, *place);
+    if (place && !m_core.played.isOtherVersion(part, *place))
+        return true;
+    ZebAssistant& assistant = *m_core.memory.assistant();
+    const unsigned char type = assistant.deviceModel().getVoiceModel(part).getVoiceType();
+    return m_core.comparison.voices().voices[part] == assistant.initialVoice(type);
 }
 
 // The voices that parts still play after others were stored in their places. They are marked, but were not edited
@@ -133,9 +137,8 @@ void EditedSounds::noteOpened()
         m_unchosen[voiceMode] = {references, references};
         m_unchosen[voiceMode].chosen.voices.fill(unknown);
     }
-    const auto& multi = m_core.memory.assistant()->deviceModel().getAdditionalModel().multi;
     ModeImages& chosen = m_unchosen[false].chosen;
-    if (multi.param8.getValue(CMA::AdditionalMultiParam8::kModeEditCompare) == CMA::EditMode_Edited)
+    if (m_core.memory.assistant()->multiMark() == CMA::EditMode_Edited)
         chosen.multi = chosen.arpeggio = unknown;
 }
 

@@ -106,6 +106,7 @@ HRESULT initializeMixing(EditorCore& core, int all, int gm, int common, const ch
     }
     if (fromInitialTemplate || std::all_of(partFlags, partFlags + partSum, isChosen)) {
         core.comparison.resetReferenceOfMulti();
+        memory.assistant()->setMultiMark(CMA::EditMode_Stored);
         noteOtherMulti(core);
     } else {
         core.edited.renewReferenceOfMulti();

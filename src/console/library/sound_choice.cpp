@@ -17,14 +17,6 @@ constexpr ValueAddress arpeggioSwitch{"kArpeggioPartParam8/kSwitch"};
 constexpr ValueAddress arpeggiosOn{"kArpeggioCommonFlagParam8/kCounter"};
 constexpr ValueAddress arpeggioTypes{"kArpeggioPartParam16/kAssignTypeSf1"};
 
-// The device model has a mark of its own for an edited multi, which documents hold.
-constexpr unsigned modelMarkIndex = CMA::AdditionalMultiParam8::kModeEditCompare;
-
-auto& modelMark(ZebAssistant& assistant)
-{
-    return assistant.deviceModel().getAdditionalModel().multi.param8;
-}
-
 } // namespace
 
 struct SoundChoice::State {
@@ -73,7 +65,7 @@ HRESULT SoundChoice::begin(ZebIMemAPI::Choice kind, int part, std::unique_ptr<QB
         return E_FAIL;
     choice->own.voiceEditFlags[part] = m_memory.value("kEditFlag/kVoice", part);
     choice->multiMark = m_memory.value("kEditFlag/kMulti");
-    choice->multiMarkOfModel = modelMark(*m_memory.assistant()).getValue(modelMarkIndex);
+    choice->multiMarkOfModel = m_memory.assistant()->multiMark();
     choice->storedInDevice = m_core.device.stored();
     choice->ownPhrase = m_memory.value(phraseNumber, part);
     choice->program = choice->ownProgram = m_core.programs.of(part);
@@ -257,7 +249,7 @@ void SoundChoice::bringMarksBack(const State& choice)
         m_memory.setValue("kEditFlag/kVoice", choice.own.voiceEditFlags[choice.part], choice.part);
     if (now.multi == choice.own.multi && now.arpeggio == choice.own.arpeggio) {
         m_memory.setValue("kEditFlag/kMulti", choice.multiMark);
-        modelMark(*m_memory.assistant()).setValue(choice.multiMarkOfModel, modelMarkIndex, false);
+        m_memory.assistant()->setMultiMark(choice.multiMarkOfModel);
     }
 }
 

@@ -487,6 +487,57 @@ TEST_F(BeforeStartTest, HasTheVoiceOfAPartAfterAnotherWasStoredInItsPlace)
     EXPECT_EQ(read(names().front()), own);
 }
 
+TEST_F(BeforeStartTest, HasNothingOfAnOpenedSongThatWasNotEdited)
+{
+    const auto chooseVoice = [](EditorMemory& memory) {
+        memory.chooseVoice(3, 0x3F, 0x02, 0x07);
+        memory.keepChoice();
+    };
+    const auto chooseMulti = [](EditorMemory& memory) { memory.loadPresetMulti(0, 7); };
+    const struct {
+        const char* name;
+        std::function<void(EditorMemory&)> make;
+        std::function<void(EditorMemory&)> choose;
+    } songs[] = {
+        {"of a compared preset",
+         [](EditorMemory& memory) {
+             memory.loadPresetMulti(0, 5);
+             memory.setCompare(true);
+             memory.setCompare(false);
+         },
+         chooseMulti},
+        {"with an initial voice",
+         [](EditorMemory& memory) { memory.initializePartNormalVoice(3, 1, 1, 1, std::array<char, 8>{}.data()); },
+         chooseVoice},
+        {"with an initial mix",
+         [](EditorMemory& memory) {
+             memory.initializeMixing(1, 0, 1, std::array<char, partSum>{}.data(), std::array<char, 2>{}.data(), false,
+                                     false, 1);
+         },
+         chooseMulti},
+    };
+    QTemporaryDir home;
+    QString path = home.filePath("song.K1D");
+    for (const auto& [name, make, choose] : songs) {
+        {
+            Framework framework;
+            ZebQObject& application = *framework.memory().applicationObject();
+            make(framework.memory());
+            application.DSL_updateDocumentStatus(path);
+            ConfirmedMessages messages;
+            messages.answer = QMessageBox::Yes; // Another multi was chosen.
+            ASSERT_EQ(application.DSL_save(nullptr, 0), S_OK);
+        }
+        {
+            Framework framework;
+            EditorMemory& memory = framework.memory();
+            ASSERT_EQ(memory.applicationObject()->DSL_loadFile(nullptr, 0, path), S_OK);
+            choose(memory);
+        }
+        EXPECT_EQ(names(), QStringList()) << "a song " << name;
+    }
+}
+
 // An arpeggio type can bring a voice. Undo then brings back the voice of the type before, but not its edits.
 TEST_F(BeforeStartTest, HasTheEditedVoicesThatArpeggioTypesReplace)
 {
@@ -576,6 +627,11 @@ TEST_F(BeforeStartTest, GivesANewDocumentWhoseVoicesOnlyTheEditorHas)
         .press('\'' + copy + "' is a copy that will be deleted.\r\nPlease choose another name.", QMessageBox::Ok)
         .cancel();
     EXPECT_EQ(application.DSL_save(nullptr, 0), E_ABORT);
+
+    memory.loadPresetMulti(0, 5);
+    memory.core().edited.decide();
+    EXPECT_EQ(application.faultOfCopy(), "");
+    EXPECT_EQ(names().filter("(edited)").size(), 1);
 }
 
 // People who go online from a library would find the voice that they tried out, and their own one nowhere.
