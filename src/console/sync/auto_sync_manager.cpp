@@ -64,6 +64,8 @@ void CAutoSyncManager::recieveMachineVer(int version)
         m_state = Running;
         m_memory.MAPI_flushUndoBuffers();
         m_memory.requestHardwareMode();
+        if (m_agreement.keepsVoices && settings[Sound].isSent())
+            noteMayBeReset();
         begin({syncSteps::DeviceMode, syncSteps::DeviceState, syncSteps::QuickSetups});
     } else if (m_state == Ended) {
         m_state = Idle;
@@ -73,13 +75,24 @@ void CAutoSyncManager::recieveMachineVer(int version)
     }
 }
 
+// "Send Mine" doesn't look whether the device was reset. So the device gets the stored voices of the mixing again, too,
+// and its sound only counts as stored when it has stored it. If the next start won't see a reset either, the device may
+// also lack the other mode's sound and the settings, except what a transfer has brought into step since it came.
+void CAutoSyncManager::noteMayBeReset()
+{
+    KnownDevice& device = m_core.device;
+    device.noteMayBeReset(KnownDevice::sound(m_memory.isVoiceMode()));
+    if (rule.canVoicesShowReset(SyncRows::ofPreferences(m_memory)))
+        return;
+    DeviceBlocks inStep = device.surelyPlayed();
+    if (inStep[DeviceBlock::Multi])
+        inStep |= KnownDevice::mixingVoices(); // They came with the multi, but are no longer sure.
+    device.noteMayBeReset(~inStep);
+}
+
 // Voices from the device come first: they show whether it was reset or is another one, before a sound is replaced.
-// After "Send Mine", nothing shows that. So the device gets the stored voices of the mixing again, too, and its sound
-// only counts as stored when it has stored it.
 void CAutoSyncManager::queueSettings()
 {
-    if (m_agreement.keepsVoices && settings[Sound].isSent())
-        m_core.device.noteMayBeReset(KnownDevice::sound(m_memory.isVoiceMode()));
     const bool bringsVoices = settings[Voices].direction == DeviceToPc;
     if (bringsVoices)
         queueIfEnabled(Voices, {syncSteps::AllVoices});

@@ -152,25 +152,29 @@ QStringList StartRule::ownReplaced(const SyncRows& rows) const
     return names;
 }
 
+// A device that was reset has lost its voices. A start that fetches voices looks at them first.
+bool StartRule::canVoicesShowReset(const SyncRows& rows) const
+{
+    const VoicesInDevice& inDevice = m_core.device.voices;
+    return rows[SyncRows::Voices].isFetched() && !inDevice.areMissing() && !inDevice.places().empty();
+}
+
 // Sends all if the device was reset. Otherwise, sends what the question names, but no voices of the user banks. A sound
 // that was not named is only fetched after a look at the device's voices, since they show whether it still has that
 // sound. If they can't show that, the sound is sent, too, or the device would play another one than the editor shows.
 SyncRows StartRule::sendingOwn(SyncRows rows) const
 {
-    const VoicesInDevice& inDevice = m_core.device.voices;
-    if (inDevice.state() == VoicesInDevice::GoneFromDevice) {
+    if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
         std::fill_n(rows.begin(), int(SyncRows::FirstUserBank), SyncRow{PcToDevice, true});
         return rows;
     }
     const SyncRows asked = rows;
     const auto isNamed = [&](SyncRows::Row row) { return !replaced(row, asked).isEmpty(); };
-    const bool canVoicesTell =
-        rows[SyncRows::Voices].isFetched() && !inDevice.areMissing() && !inDevice.places().empty();
     SyncRow& global = rows[SyncRows::Global];
     SyncRow& sound = rows[SyncRows::Sound];
     if (isNamed(SyncRows::Global))
         global.direction = PcToDevice;
-    if (isNamed(SyncRows::Sound) || (sound.isFetched() && !canVoicesTell))
+    if (isNamed(SyncRows::Sound) || (sound.isFetched() && !canVoicesShowReset(asked)))
         sound.direction = PcToDevice;
     global.enabled = global.isSent();
     rows[SyncRows::Voices].enabled = sound.isFetched();

@@ -55,6 +55,7 @@ public:
     // sendingOwn() returns the rows that it starts with.
     QString sendingNotice(const SyncRows& rows) const;
     SyncRows sendingOwn(SyncRows rows) const;
+    bool canVoicesShowReset(const SyncRows& rows) const; // to a start with these rows
     // Names for the question of Data Sync; empty: ask nothing. isCopyKept: "Before Start" has what is replaced.
     QStringList ownFetched(const SyncRows& rows, bool isCopyKept) const;
     SyncAgreement agreement() const; // what the user accepts with a click now

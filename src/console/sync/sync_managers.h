@@ -74,7 +74,7 @@ protected:
     NamedValues& m_memory;
     EditorDocument& m_document;
     CMidiReceive& m_receiver;
-    std::deque<int> m_features;  // still to come
+    std::deque<int> m_features;   // still to come
     DeviceBlocks m_apartInMixing; // mixing voices that are not transferred, so that both sides keep their own
 
 private:
@@ -131,6 +131,7 @@ protected:
     bool queueBulk(int feature, bool voiceMode) override;
 
 private:
+    void noteMayBeReset();
     bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
     bool isMixingBankApart(bool voiceMode) const;
     bool queueMixingVoices(); // all except those in m_apartInMixing

@@ -72,6 +72,13 @@ struct OtherDevice : testing::Test {
                && memory.isOnline();
     }
     void clickStart() { ASSERT_TRUE(click()); }
+    void sendMine()
+    {
+        CAutoSyncManager& start = *memory.autoSyncManager();
+        start.takeSettings(start.rule.sendingOwn(SyncRows::ofPreferences(memory)), {.keepsVoices = true});
+        ASSERT_TRUE(start.start() && waitUntil([this] { return memory.isTransferFree(); }));
+        EXPECT_TRUE(memory.isOnline());
+    }
     bool startUnasked()
     {
         hasBegun = false;
@@ -325,9 +332,7 @@ TEST_F(OtherDevice, ReplacesNoSettingsWhenItGetsTheMixOfTheEditor)
     const SyncRows rows = SyncRows::ofPreferences(memory);
     EXPECT_EQ(start.rule.ownReplaced(rows), QStringList("Current Mix"));
     Witness witness(memory);
-    start.takeSettings(start.rule.sendingOwn(rows), {.keepsVoices = true});
-    ASSERT_TRUE(start.start() && waitUntil([this] { return memory.isTransferFree(); }));
-    EXPECT_TRUE(memory.isOnline());
+    sendMine();
     EXPECT_EQ(witness.changesBut({"preferences", "undo", "settings/system/*"}), "");
 }
 
@@ -358,14 +363,66 @@ TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowARese
         reset();
         const SyncRows asked = SyncRows::ofPreferences(memory);
         EXPECT_EQ(start.rule.ownReplaced(asked), QStringList("Global"));
-        start.takeSettings(start.rule.sendingOwn(asked), {.keepsVoices = true});
-        ASSERT_TRUE(start.start() && waitUntil([this] { return memory.isTransferFree(); }));
-        EXPECT_TRUE(memory.isOnline());
+        sendMine();
         EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 5), volume);
         EXPECT_EQ(another->memory().read({0x37, 5, 0x0E}, 5, 1)[0], volume);
         EXPECT_EQ(another->storedVoice(inMixing.bank, inMixing.program), stored);
         leave();
         EXPECT_EQ(start.rule.ownReplaced(asked), QStringList({"Global", "Current Mix"})) << "neither is stored there";
+    }
+}
+
+// It has lost the sound of the other mode, too. Where voices will show that, nobody is asked without need.
+TEST_F(OtherDevice, MayHaveBeenResetBeforeItGetsTheSoundOfOneMode)
+{
+    synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
+    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+    const StartRule& rule = memory.autoSyncManager()->rule;
+    const auto named = [&] { return rule.ownReplaced(SyncRows::ofPreferences(memory)).join(", "); };
+    const auto goTo = [&](EditorMode mode) {
+        memory.setValue("kEditorState/kMode", mode);
+        ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode() == (mode == VoiceMode); }));
+    };
+    const struct {
+        EditorMode mode;
+        ValueAddress edited;
+        bool canVoicesShowIt;
+        const char* namedInOtherMode;
+        const char* namedAfterwards;
+    } rows[] = {
+        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, false, "Global, Current Mix", "Global"}, // voice mode has more
+        {MultiMode, {"kMultiPartParam8/kVolume"}, false, "Global, Current Voice", ""},
+        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, true, "", "Global, Current Mix, Voice"},
+        {MultiMode, {"kMultiPartParam8/kVolume"}, true, "", "Global, Current Voice, Voice"},
+    };
+    for (const auto& [mode, edited, canVoicesShowIt, namedInOtherMode, namedAfterwards] : rows) {
+        SCOPED_TRACE(&edited - &rows[0].edited);
+        const EditorMode otherMode = mode == VoiceMode ? MultiMode : VoiceMode;
+        synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
+        reset();
+        for (const EditorMode each : {MultiMode, VoiceMode, mode}) {
+            goTo(each);
+            ASSERT_TRUE(click({true, true, true, true}));
+            if (each == MultiMode) {
+                store(inMixing, 33, "Mixed");
+                ASSERT_EQ(memory.storeMixing(), S_OK);
+            }
+        }
+        name(mine, "Mine");
+        framework.preferences.values[Preference::syncVoices] = canVoicesShowIt;
+        leave();
+        edit(memory, edited, 44, 0);
+        reset();
+        sendMine();
+        goTo(otherMode);
+        EXPECT_EQ(named(), namedInOtherMode);
+        if (canVoicesShowIt) {
+            EXPECT_FALSE(click());
+        } else {
+            sendMine();
+            goTo(mode);
+        }
+        EXPECT_EQ(named(), namedAfterwards);
     }
 }
 
