@@ -184,11 +184,15 @@ SyncRows StartRule::sendingOwn(SyncRows rows) const
 QString StartRule::sendingNotice(const SyncRows& rows) const
 {
     const bool voiceMode = m_memory.isVoiceMode();
-    if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
+    const bool wasReset = m_core.device.voices.state() == VoicesInDevice::GoneFromDevice;
+    if (wasReset && voiceMode) {
+        return ofQuestion("If your CORDA-UNIT KV was reset, \"Send Mine\" brings your voices and settings back, and "
+                          "replaces what it plays and voices that were stored there since. Then choose Store Global.");
+    }
+    if (wasReset) {
         return ofQuestion("If your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and "
                           "replaces what it plays and voices that were stored there since, also in \"Mixing\". "
-                          "Then choose %1.")
-            .arg(voiceMode ? "Store Global" : "Store Mixing and Store Global");
+                          "Then choose Store Mixing and Store Global.");
     }
     if (replaced(SyncRows::Sound, rows).isEmpty() && replaced(SyncRows::Global, rows).isEmpty())
         return {};

@@ -21,6 +21,9 @@ const QString isKept = "A copy of yours stays in your home folder, under \"Befor
 const QString isReset =
     "\n\nIf your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and replaces what it "
     "plays and voices that were stored there since, also in \"Mixing\". Then choose Store Mixing and Store Global.";
+const QString isResetInVoiceMode =
+    "\n\nIf your CORDA-UNIT KV was reset, \"Send Mine\" brings your voices and settings back, and replaces what it "
+    "plays and voices that were stored there since. Then choose Store Global.";
 
 QString canSend(const char* replaced)
 {
@@ -318,6 +321,13 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
          isKept + canSendBoth},
         {"the device was reset", [&] { device.voices.setState(VoicesInDevice::GoneFromDevice); },
          "Global, Current Mix, Voice", isKept + isReset},
+        {"it was reset, and plays a voice",
+         [&] {
+             framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
+             setEditorMode(memory.core(), VoiceMode);
+             device.voices.setState(VoicesInDevice::GoneFromDevice);
+         },
+         "Global, Voice", isKept + isResetInVoiceMode},
         {"no copy can be saved",
          [&] {
              device.voices.setState(VoicesInDevice::OnlyInEditor);
