@@ -82,7 +82,8 @@ void CAutoSyncManager::noteMayBeReset()
 {
     KnownDevice& device = m_core.device;
     device.noteMayBeReset(KnownDevice::sound(m_memory.isVoiceMode()));
-    if (rule.canVoicesShowReset(SyncRows::ofPreferences(m_memory)))
+    const bool isOneVoice = device.voices.places().size() == 1; // It may be stored again before the next start.
+    if (!isOneVoice && rule.canVoicesShowReset(SyncRows::ofPreferences(m_memory)))
         return;
     DeviceBlocks inStep = device.surelyPlayed();
     if (inStep[DeviceBlock::Multi])

@@ -386,17 +386,18 @@ TEST_F(OtherDevice, MayHaveBeenResetBeforeItGetsTheSoundOfOneMode)
     const struct {
         EditorMode mode;
         ValueAddress edited;
-        bool canVoicesShowIt;
+        int ownVoices; // 0: voices are left out
         const char* namedInOtherMode;
         const char* namedAfterwards;
     } rows[] = {
-        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, false, "Global, Current Mix", "Global"}, // voice mode has more
-        {MultiMode, {"kMultiPartParam8/kVolume"}, false, "Global, Current Voice", ""},
-        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, true, "", "Global, Current Mix, Voice"},
-        {MultiMode, {"kMultiPartParam8/kVolume"}, true, "", "Global, Current Voice, Voice"},
+        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 0, "Global, Current Mix", "Global"}, // voice mode has more
+        {MultiMode, {"kMultiPartParam8/kVolume"}, 0, "Global, Current Voice", ""},
+        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 1, "Global, Current Mix", "Global"}, // it may be stored again
+        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 2, "", "Global, Current Mix, Voice"},
+        {MultiMode, {"kMultiPartParam8/kVolume"}, 2, "", "Global, Current Voice, Voice"},
     };
-    for (const auto& [mode, edited, canVoicesShowIt, namedInOtherMode, namedAfterwards] : rows) {
-        SCOPED_TRACE(&edited - &rows[0].edited);
+    for (const auto& [mode, edited, ownVoices, namedInOtherMode, namedAfterwards] : rows) {
+        SCOPED_TRACE(testing::Message() << "mode " << mode << ", own voices: " << ownVoices);
         const EditorMode otherMode = mode == VoiceMode ? MultiMode : VoiceMode;
         synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
         reset();
@@ -408,15 +409,16 @@ TEST_F(OtherDevice, MayHaveBeenResetBeforeItGetsTheSoundOfOneMode)
                 ASSERT_EQ(memory.storeMixing(), S_OK);
             }
         }
-        name(mine, "Mine");
-        framework.preferences.values[Preference::syncVoices] = canVoicesShowIt;
+        for (int voice = 0; voice < ownVoices; ++voice)
+            name({mine.bank, mine.program + voice}, "Mine");
+        framework.preferences.values[Preference::syncVoices] = ownVoices > 0;
         leave();
         edit(memory, edited, 44, 0);
         reset();
         sendMine();
         goTo(otherMode);
         EXPECT_EQ(named(), namedInOtherMode);
-        if (canVoicesShowIt) {
+        if (named().isEmpty()) {
             EXPECT_FALSE(click());
         } else {
             sendMine();
