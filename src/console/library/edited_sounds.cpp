@@ -18,11 +18,12 @@ namespace {
 // Stands for the chosen voice of a part if that isn't known. So the part's voice counts as edited.
 constexpr char unknown[] = "unknown";
 
-// Whether a value that differed from the chosen one has been replaced.
-bool isEditReplaced(const QByteArray& chosen, const QByteArray& own, const QByteArray& now)
+// Whether a value has been replaced that was as in none of the unedited images.
+bool isEditReplaced(const QByteArray& own, const QByteArray& now, std::initializer_list<QByteArray> unedited)
 {
     for (qsizetype i = 0; i < own.size(); ++i) {
-        if (own[i] != now[i] && (i >= chosen.size() || own[i] != chosen[i]))
+        const auto isIn = [&](const QByteArray& image) { return i < image.size() && own[i] == image[i]; };
+        if (own[i] != now[i] && std::ranges::none_of(unedited, isIn))
             return true;
     }
     return false;
@@ -66,14 +67,14 @@ ModeImages EditedSounds::chosenSound(ModeImages references)
     const DeviceBlocks notInDevice = m_core.device.hashesWith(references).differences(m_core.device.stored());
     for (int part = 0; part < partSum; ++part) {
         if (chosen.voices[part] != references.voices[part]
-            && ((notInDevice & KnownDevice::voice(part, voiceMode)).none() || isStored(part)))
+            && ((notInDevice & KnownDevice::voice(part, voiceMode)).none() || canBeChosenAgain(part)))
             chosen.voices[part] = references.voices[part];
     }
     return chosen;
 }
 
 // Whether the part's reference is the voice that is stored in its place, or an initial one.
-bool EditedSounds::isStored(int part)
+bool EditedSounds::canBeChosenAgain(int part)
 {
     const std::optional<VoiceSlot> place = slotOfPart(m_core.memory, part);
     if (place && !m_core.played.isOtherVersion(part, *place))
@@ -90,7 +91,7 @@ DeviceBlocks EditedSounds::voicesOnlyInParts()
     const bool voiceMode = m_core.memory.isVoiceMode();
     DeviceBlocks voices;
     for (int part = 0; part < (voiceMode ? 1 : partSum); ++part) {
-        if (m_core.memory.value("kEditFlag/kVoice", part) != 0 && !isStored(part))
+        if (m_core.memory.value("kEditFlag/kVoice", part) != 0 && !canBeChosenAgain(part))
             voices |= KnownDevice::voice(part, voiceMode);
     }
     return voices;
@@ -153,6 +154,33 @@ void EditedSounds::noteKept(const ModeImages& copied, bool voiceMode)
         take(chosen.voices[part], copied.voices[part]);
 }
 
+// Returns the mix with what the part's voice has brought: its place, settings of the part, and the arpeggio if the part
+// takes that. `own` says which voice the part plays.
+ModeImages EditedSounds::withBroughtByVoice(ModeImages mix, int part, const ModeImages& own)
+{
+    ZebAssistant& assistant = *m_core.memory.assistant();
+    const auto [msb, lsb, number] = m_core.programs.in(own.multi, part);
+    VoiceSlot place{-1, number};
+    m_core.memory.bankIndexFromBankSelect(msb, lsb, &place.bank);
+    const ModeImages voice = assistant.soundOfContent(m_core.banks.voice(place).data);
+    if (voice.multi.isEmpty() || mix.multi.size() != own.multi.size())
+        return mix;
+    const auto leafOf = [&](const ValueAddress& address, int ofPart) {
+        return m_core.memory.leafFromAddress(address.element, address.parameter, static_cast<short>(ofPart));
+    };
+    for (const ValueAddress& address : programAddresses)
+        copyImageValue(leafOf(address, part), own.multi, mix.multi);
+    for (const ValueAddress& address : partVoiceParameters) // each has one byte
+        mix.multi[placeInImage(leafOf(address, part))] = voice.multi[placeInImage(leafOf(address, 0))];
+    if (m_core.memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", part) != 0) {
+        auto& parts = assistant.deviceModel().getArpeggioModel().parts;
+        const int size = assistant.arpeggioPartDataSize();
+        mix.arpeggio.replace(placeInImage({&parts[part], -1}), size,
+                             voice.arpeggio.mid(placeInImage({&parts[0], -1}), size));
+    }
+    return mix;
+}
+
 // Returns the settings that the part's next voice may replace, and that were edited: they differ from those of the
 // chosen mix, and the part's voice has not brought them, either.
 std::vector<EditedSounds::Setting> EditedSounds::editedSettings(int part, const ModeImages& own,
@@ -160,34 +188,17 @@ std::vector<EditedSounds::Setting> EditedSounds::editedSettings(int part, const 
 {
     if (m_core.memory.isVoiceMode())
         return {}; // There, the settings belong to the sound that is compared.
-    ZebAssistant& assistant = *m_core.memory.assistant();
-    const auto [msb, lsb, number] = m_core.programs.in(own.multi, part);
-    VoiceSlot place{-1, number};
-    m_core.memory.bankIndexFromBankSelect(msb, lsb, &place.bank);
-    const ModeImages stored = assistant.soundOfContent(m_core.banks.voice(place).data);
-    if (stored.multi.isEmpty())
-        return {};
+    const ModeImages brought = withBroughtByVoice(own, part, own);
     std::vector<Setting> edited;
-    const auto add = [&](auto& parts, QByteArray ModeImages::*image, const auto& isOfVoice) {
-        QByteArray ofVoice = own.*image; // with what the stored voice, which is in the first part, brings into this one
-        const qsizetype size = parts[0].getImageSize(ModelSrv::ModelPartIndex_All);
-        ofVoice.replace(placeInImage({&parts[part], -1}), size,
-                        (stored.*image).mid(placeInImage({&parts[0], -1}), size));
-        for (const TMemLeaf& value : changedValues(parts[part], own.*image, ofVoice)) {
-            const bool isChosen =
-                (chosen.*image).size() == (own.*image).size() && isSameInImages(value, own.*image, chosen.*image);
-            if (isOfVoice(value) && !isChosen)
+    const auto add = [&](ModelSrv::ModelPart& block, QByteArray ModeImages::*image) {
+        for (const TMemLeaf& value : changedValues(block, own.*image, brought.*image)) {
+            if ((chosen.*image).size() != (own.*image).size() || !isSameInImages(value, own.*image, chosen.*image))
                 edited.push_back({value, image});
         }
     };
-    CMA::Assistant& models = assistant.deviceModel();
-    add(models.getMultiModel().parts, &ModeImages::multi, [&](const TMemLeaf& value) {
-        return std::ranges::any_of(partVoiceParameters, [&](const ValueAddress& each) {
-            return m_core.memory.leafFromAddress(each.element, each.parameter, static_cast<short>(part)) == value;
-        });
-    });
-    if (m_core.memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", part) != 0)
-        add(models.getArpeggioModel().parts, &ModeImages::arpeggio, [](const TMemLeaf&) { return true; });
+    CMA::Assistant& models = m_core.memory.assistant()->deviceModel();
+    add(models.getMultiModel().parts[part], &ModeImages::multi);
+    add(models.getArpeggioModel().parts[part], &ModeImages::arpeggio);
     return edited;
 }
 
@@ -241,9 +252,10 @@ void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
     lock.lock();
     const ModeImages now = m_core.modes.soundOf(voiceMode);
     const bool isOtherVoice = m_core.comparison.voices().voices[part] != reference;
-    if (isEditReplaced(chosen.multi, own.multi, now.multi)
-        || isEditReplaced(chosen.arpeggio, own.arpeggio, now.arpeggio)
-        || isEditReplaced(chosen.voices[part], own.voices[part], now.voices[part])
+    const ModeImages brought = voiceMode ? chosen : withBroughtByVoice(chosen, part, own);
+    if (isEditReplaced(own.multi, now.multi, {chosen.multi, brought.multi})
+        || isEditReplaced(own.arpeggio, now.arpeggio, {chosen.arpeggio, brought.arpeggio})
+        || isEditReplaced(own.voices[part], now.voices[part], {chosen.voices[part]})
         || (isOtherVoice && own.voices[part] != chosen.voices[part] && own.voices[part] != now.voices[part])) {
         keep();
         noteKept(own, voiceMode);

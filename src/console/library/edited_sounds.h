@@ -61,9 +61,10 @@ private:
     ModeImages chosenBefore(ModeImages references, bool voiceMode);
     ModeImages chosenSound(ModeImages references);
     void copyBefore(std::optional<int> part, bool isTried);
-    bool isStored(int part);
+    bool canBeChosenAgain(int part);
     DeviceBlocks voicesOnlyInParts();
     void noteKept(const ModeImages& copied, bool voiceMode);
+    ModeImages withBroughtByVoice(ModeImages mix, int part, const ModeImages& own);
     std::vector<Setting> editedSettings(int part, const ModeImages& own, const ModeImages& chosen);
 
     EditorCore& m_core;

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr ValueAddress phraseNumber{"kVoiceAuditionParam16/kPhraseNumber"};
+constexpr ValueAddress takesArpeggio{"kMultiPartParam8/kVoiceToArpTypeSwitch"};
 constexpr ValueAddress arpeggioSwitch{"kArpeggioPartParam8/kSwitch"};
 constexpr ValueAddress arpeggiosOn{"kArpeggioCommonFlagParam8/kCounter"};
 constexpr ValueAddress arpeggioTypes{"kArpeggioPartParam16/kAssignTypeSf1"};
@@ -204,10 +205,23 @@ HRESULT SoundChoice::giveUp()
     return result;
 }
 
+// Whether the part has taken over the arpeggio of a voice.
+bool SoundChoice::bringsArpeggio(const State& choice)
+{
+    const TMemLeaf takesIt =
+        m_memory.leafFromAddress(takesArpeggio.element, takesArpeggio.parameter, static_cast<short>(choice.part));
+    return choice.voiceMode
+           || (choice.kind == ZebIMemAPI::Choice::Voice
+               && (m_memory.value(takesArpeggio, choice.part) != 0 || choice.own.multi[placeInImage(takesIt)] != 0));
+}
+
 // Drops the steps of edits that the user has made beside the library, and that have gone with its choice.
 void SoundChoice::dropUndoSteps(const State& choice)
 {
     const auto isReplaced = [&](const TParamInfo& value) {
+        if (choice.replacesVoice() && isOfArpeggio(value.element) && !bringsArpeggio(choice))
+            return choice.kind == ZebIMemAPI::Choice::ArpeggioType && value.element == arpeggioTypes.element
+                   && value.channel == choice.part;
         if (choice.replacesVoice())
             return (choice.voiceMode && isOfArpeggio(value.element))
                    || isSoundOfPart(m_memory, ValueAddress(value.element, value.parameter), value.channel, choice.part);
@@ -286,8 +300,11 @@ ModeImages SoundChoice::soundBefore()
         return images;
 
     images.multi = multiBefore();
-    // The choice has only changed the arpeggio of its part.
     m_memory.getArpeggioData(&images.arpeggio);
+    if (kind == ZebIMemAPI::Choice::ArpeggioType)
+        copyImageValue({leafOf(arpeggioTypes).node, -1}, own.arpeggio, images.arpeggio);
+    if (!bringsArpeggio(*m_choice))
+        return images;
     const qsizetype isArpeggioOn = placeInImage(leafOf(arpeggioSwitch));
     const TMemLeaf count = m_memory.leafFromAddress(arpeggiosOn.element, arpeggiosOn.parameter, 0);
     images.arpeggio[placeInImage(count)] += own.arpeggio[isArpeggioOn] - images.arpeggio[isArpeggioOn];

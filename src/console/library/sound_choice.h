@@ -54,6 +54,7 @@ private:
     struct State;
 
     HRESULT play(int part, const ProgramOfPart& program);
+    bool bringsArpeggio(const State& choice);
     void dropUndoSteps(const State& choice);
     HRESULT bringBack(const State& choice, const ModeImages& own);
     void bringMarksBack(const State& choice);

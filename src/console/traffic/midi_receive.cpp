@@ -252,6 +252,8 @@ void CMidiReceive::takeDuringTransfer(std::span<const unsigned char> change)
     const std::lock_guard lock(*m_memory.mutex());
     const int isEdited = m_memory.value("kEditFlag/kGlobal");
     const QByteArray settings = m_memory.assistant()->readSettings();
+    if (address == kVoiceProgramNumber && !isAskedFor(address))
+        m_core.edited.copyBefore(0);
     m_values.feed(change);
     if (isAskedFor(address) || m_memory.assistant()->readSettings() == settings)
         m_memory.setValue("kEditFlag/kGlobal", isEdited);
