@@ -250,6 +250,13 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
              place.memory.giveUpChoice();
          },
          AtUnit, OnlyMulti, 0},
+        {"a voice at the device while a transfer sends something else",
+         [](Place& place) {
+             ASSERT_TRUE(place.memory.tryAcquireTransfer(TransferHolder::Window));
+             place.chooseAtUnit(place.part);
+             place.memory.releaseTransfer(TransferHolder::Window);
+         },
+         AtUnit, OnlyVoice},
         {"an initial voice at the device",
          [](Place& place) {
              place.changeAtUnit();

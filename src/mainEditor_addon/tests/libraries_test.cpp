@@ -338,6 +338,7 @@ TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
 {
     constexpr ValueAddress pan = "kVoiceElementParam8/kPan";
     constexpr ValueAddress volume = "kMultiPartParam8/kVolume";
+    constexpr ValueAddress arpeggioRate = "kArpeggioPartParam8/kVelocityRate";
     const struct {
         LibraryKind kind;
         ValueAddress edited;
@@ -353,8 +354,11 @@ TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
         edit(memory, edited, 9, part);
         const int type = value(arpeggioType, 9) + 1;
         memory.setValue(arpeggioType, type, 9);
+        const int rate = value(arpeggioRate) + 1;
+        memory.setValue(arpeggioRate, rate, part);
         close(&LibrarySuperClass::cancelClose);
         EXPECT_EQ(value(arpeggioType, 9), type) << "it belongs to another part";
+        EXPECT_EQ(value(arpeggioRate), rate) << "the choice has only changed the type";
         EXPECT_EQ(value(pan), before + 1);
         undo();
         EXPECT_NE(value(volume, 9), 70);

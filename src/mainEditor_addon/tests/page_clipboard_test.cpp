@@ -342,6 +342,12 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
              copyTo(to, false, [&] { set(cutoff, before, from); });
          },
          false, true},
+        {"a part over one for which a voice was only chosen",
+         [&] {
+             memory.chooseVoice(to, 0x3F, 0x02, 0x07);
+             memory.keepChoice();
+         },
+         false, false},
         {"a page over one that nobody has edited", [&] { set(cutoff, 33, to); }, true, false},
         {"a page over its settings", [&] { set(noteShift, 33, to); }, true, true},
     };
