@@ -207,24 +207,17 @@ void EditedSounds::copyBefore(std::optional<int> part)
     if (part && !ZebAssistant::isPart(*part))
         return; // The caller replaces nothing, either.
     const std::lock_guard lock(*m_core.memory.mutex());
-    copyBefore(part, false);
-    if (m_core.choice.canReplaceVoice())
-        copyBefore(part, true); // The user may have edited that one, too.
+    copyBefore(part, ownSound(), false);
+    if (const ModeImages tried = m_core.choice.triedSound(); !tried.multi.isEmpty())
+        copyBefore(part, tried, true);
 }
 
-// isTried: copies the voice that the user tries out, not the one from before.
-void EditedSounds::copyBefore(std::optional<int> part, bool isTried)
+// isTried: the sound has the voice that the user tries out, not the one from before.
+void EditedSounds::copyBefore(std::optional<int> part, const ModeImages& sound, bool isTried)
 {
-    ModeImages sound = ownSound();
-    ModeImages references = m_core.choice.ownReferences();
-    if (isTried) {
-        sound = m_core.modes.soundOf(m_core.memory.isVoiceMode());
-        sound.take(m_core.comparison.ownSound());
-        references = m_core.comparison.voices();
-    }
     const bool voiceMode = m_core.memory.isVoiceMode();
     const SoundHashes own = m_core.device.hashesWith(sound);
-    const ModeImages chosen = chosenSound(references);
+    const ModeImages chosen = chosenSound(isTried ? m_core.comparison.voices() : m_core.choice.ownReferences());
     DeviceBlocks edited = part ? KnownDevice::voice(*part, voiceMode) : KnownDevice::sound(voiceMode);
     edited &= own.differences(m_core.device.hashesWith(chosen)) | voicesOnlyInParts();
     std::vector<Setting> settings = part ? editedSettings(*part, sound, chosen) : std::vector<Setting>();

@@ -60,7 +60,7 @@ private:
     void keepEdits(const std::function<void()>& resetReferences);
     ModeImages chosenBefore(ModeImages references, bool voiceMode);
     ModeImages chosenSound(ModeImages references);
-    void copyBefore(std::optional<int> part, bool isTried);
+    void copyBefore(std::optional<int> part, const ModeImages& sound, bool isTried);
     bool canBeChosenAgain(int part);
     DeviceBlocks voicesOnlyInParts();
     void noteKept(const ModeImages& copied, bool voiceMode);

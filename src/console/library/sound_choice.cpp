@@ -163,12 +163,6 @@ QByteArray SoundChoice::multiBefore()
     return multi;
 }
 
-bool SoundChoice::canReplaceVoice()
-{
-    const std::lock_guard lock(*m_memory.mutex());
-    return isOn() && m_choice->replacesVoice();
-}
-
 bool SoundChoice::isOn()
 {
     const std::lock_guard lock(*m_memory.mutex());
@@ -192,7 +186,7 @@ void SoundChoice::keep()
 HRESULT SoundChoice::giveUp()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (canReplaceVoice())
+    if (isOn())
         m_core.edited.copyBefore(m_choice->part);
     const ModeImages own = soundBefore();
     const SoundHashes stored = storedBefore();
@@ -326,6 +320,21 @@ ModeImages SoundChoice::ownSound()
             own.voices[part] = compared.voices[part];
     }
     return own;
+}
+
+ModeImages SoundChoice::triedSound()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    if (!isOn() || !m_choice->replacesVoice())
+        return {};
+    ModeImages tried = m_core.modes.soundOf(m_choice->voiceMode);
+    tried.take(m_core.comparison.ownSound());
+    if (m_choice->kind == ZebIMemAPI::Choice::ArpeggioType) { // The type is no edit.
+        const auto part = static_cast<short>(m_choice->part);
+        const TMemLeaf types = m_memory.leafFromAddress(arpeggioTypes.element, arpeggioTypes.parameter, part);
+        copyImageValue({types.node, -1}, m_choice->own.arpeggio, tried.arpeggio);
+    }
+    return tried;
 }
 
 ModeImages SoundChoice::ownReferences()

@@ -29,13 +29,13 @@ public:
     HRESULT playVoice(int part, const ProgramOfPart& program);
     HRESULT playOwnProgram();
     bool isOn();
-    bool canReplaceVoice(); // Whether the part may play another voice than its own.
     void keep();
     HRESULT giveUp();
 
     ModeImages soundBefore();   // what giveUp() brings back; empty where the choice has replaced nothing
     SoundHashes storedBefore(); // what the device has stored of the sound from before
     ModeImages ownSound();      // the user's own sound; empty where it is the one that is heard
+    ModeImages triedSound();    // the sound with the voice that is tried out, as edited by now; empty if there is none
     ModeImages ownReferences(); // what a compare of the user's own voices goes back to
 
     // These changes of what the part plays don't end the choice.

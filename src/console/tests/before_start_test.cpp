@@ -219,6 +219,14 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
              place.memory.keepChoice();
          },
          AtEditor, OnlyMulti},
+        {"an arpeggio type that was given up",
+         [](Place& place) {
+             place.memory.beginChoice(Choice::ArpeggioType, place.part, {});
+             place.memory.setArpeggioType(place.part, 0, 777);
+             place.memory.flushReceiveQueue();
+             place.memory.giveUpChoice();
+         },
+         AtEditor, Both, 0},
         {"a multi", [](Place& place) { place.memory.loadPresetMulti(0, 5); }, AtEditor, OnlyMulti},
         {"a multi after an edit of the mix", [](Place& place) { place.memory.loadPresetMulti(0, 5); }, AtEditor,
          OnlyMulti, 1, volume},
