@@ -25,7 +25,9 @@ template <class Write> Record makeRecord(Write write)
     return record;
 }
 
-std::vector<TParamInfo> readRecord(QBuffer& record)
+} // namespace
+
+std::vector<TParamInfo> UndoSteps::valuesOf(QBuffer& record)
 {
     std::vector<TParamInfo> values;
     record.open(QIODevice::ReadOnly);
@@ -35,8 +37,6 @@ std::vector<TParamInfo> readRecord(QBuffer& record)
     record.close();
     return values;
 }
-
-} // namespace
 
 std::unique_ptr<QBuffer> UndoSteps::recordOf(TMemProxy& proxy)
 {
@@ -104,7 +104,7 @@ void UndoSteps::drop(const std::function<bool(const TParamInfo&)>& isReplaced, u
     const std::lock_guard lock(*m_memory.mutex());
     ++m_interruptions;
     const auto hasReplaced = [&](const Step& step) {
-        return step.number >= firstNumber && std::ranges::any_of(readRecord(*step.values), isReplaced);
+        return step.number >= firstNumber && std::ranges::any_of(valuesOf(*step.values), isReplaced);
     };
     std::erase_if(m_undo, hasReplaced);
     std::erase_if(m_redo, hasReplaced);
@@ -141,7 +141,7 @@ HRESULT UndoSteps::perform(bool undo)
     if (!record)
         return E_FAIL;
 
-    const std::vector<TParamInfo> values = readRecord(*record);
+    const std::vector<TParamInfo> values = valuesOf(*record);
     std::vector<TParamInfo> changed; // a control may note more values than the user has changed with it
     Record inverse = makeRecord([&](QDataStream& stream) {
         for (const TParamInfo& value : values) {

@@ -22,6 +22,7 @@ public:
     explicit UndoSteps(NamedValues& memory) : m_memory(memory) {}
 
     static std::unique_ptr<QBuffer> recordOf(TMemProxy& proxy); // Records the values that the widget shows.
+    static std::vector<TParamInfo> valuesOf(QBuffer& record);
 
     HRESULT pushValuesOf(TMemProxy* proxy);
     void pushEdit(std::unique_ptr<QBuffer> record); // Adds an undo step and clears the redo steps.

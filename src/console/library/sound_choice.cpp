@@ -322,17 +322,24 @@ ModeImages SoundChoice::ownSound()
     return own;
 }
 
+// Without a waveform or an arpeggio type that is tried out, since that is no edit.
 ModeImages SoundChoice::triedSound()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (!isOn() || !m_choice->replacesVoice())
+    if (!isOn() || m_choice->kind == ZebIMemAPI::Choice::Phrase)
         return {};
+    const auto& [kind, part, own] = std::tie(m_choice->kind, m_choice->part, m_choice->own);
     ModeImages tried = m_core.modes.soundOf(m_choice->voiceMode);
     tried.take(m_core.comparison.ownSound());
-    if (m_choice->kind == ZebIMemAPI::Choice::ArpeggioType) { // The type is no edit.
-        const auto part = static_cast<short>(m_choice->part);
-        const TMemLeaf types = m_memory.leafFromAddress(arpeggioTypes.element, arpeggioTypes.parameter, part);
-        copyImageValue({types.node, -1}, m_choice->own.arpeggio, tried.arpeggio);
+    if (kind == ZebIMemAPI::Choice::ArpeggioType) {
+        const TMemLeaf types =
+            m_memory.leafFromAddress(arpeggioTypes.element, arpeggioTypes.parameter, static_cast<short>(part));
+        copyImageValue({types.node, -1}, own.arpeggio, tried.arpeggio);
+    }
+    if (kind == ZebIMemAPI::Choice::Waveform && m_choice->undoStep) {
+        for (const TParamInfo& value : UndoSteps::valuesOf(*m_choice->undoStep))
+            copyImageValue(m_memory.leafFromAddress(value.element, value.parameter, value.channel), own.voices[part],
+                           tried.voices[part]);
     }
     return tried;
 }

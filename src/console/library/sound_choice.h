@@ -35,7 +35,7 @@ public:
     ModeImages soundBefore();   // what giveUp() brings back; empty where the choice has replaced nothing
     SoundHashes storedBefore(); // what the device has stored of the sound from before
     ModeImages ownSound();      // the user's own sound; empty where it is the one that is heard
-    ModeImages triedSound();    // the sound with the voice that is tried out, as edited by now; empty if there is none
+    ModeImages triedSound();    // what is heard during a choice, with the user's edits; empty if giveUp() keeps them
     ModeImages ownReferences(); // what a compare of the user's own voices goes back to
 
     // These changes of what the part plays don't end the choice.

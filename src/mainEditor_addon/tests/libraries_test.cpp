@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QDir>
 #include <QTest>
 
 #include "console/tests/simulated_device.h"
@@ -11,6 +12,7 @@
 #include "mainEditor_addon/page_base/undo_step.h"
 #include "mainEditor_addon/shell/main_window.h"
 #include "support/witness.h"
+#include "utilities/directories.h"
 
 namespace {
 
@@ -336,6 +338,7 @@ TEST_F(LibraryWindows, LeaveNoMarkWhenTheyAreGivenUp)
 // Knobs can still be turned beside the list.
 TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
 {
+    QDir copies(NS_Utilities::documentsFolder() + "/Before Start");
     constexpr ValueAddress pan = "kVoiceElementParam8/kPan";
     constexpr ValueAddress volume = "kMultiPartParam8/kVolume";
     constexpr ValueAddress arpeggioRate = "kArpeggioPartParam8/kVelocityRate";
@@ -349,6 +352,7 @@ TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
         edit(memory, pan, before + 1, part);
         open(kind);
         choose(100);
+        copies.removeRecursively();
         edit(memory, edited, 7, part);
         edit(memory, volume, 70, 9);
         edit(memory, edited, 9, part);
@@ -357,6 +361,9 @@ TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
         const int rate = value(arpeggioRate) + 1;
         memory.setValue(arpeggioRate, rate, part);
         close(&LibrarySuperClass::cancelClose);
+        memory.core().edited.decide();
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        EXPECT_EQ(copies.entryList(QDir::Files).size(), edited.element == pan.element) << "a type is only tried out";
         EXPECT_EQ(value(arpeggioType, 9), type) << "it belongs to another part";
         EXPECT_EQ(value(arpeggioRate), rate) << "the choice has only changed the type";
         EXPECT_EQ(value(pan), before + 1);
