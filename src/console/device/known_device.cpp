@@ -2,6 +2,7 @@
 
 #include <QStringList>
 
+#include "console/assistants/voice_slot.h"
 #include "console/editing/editor_modes.h"
 #include "console/editing/sound_comparison.h"
 #include "console/name_map/named_values.h"
@@ -13,6 +14,9 @@ constexpr int mixingVoiceSum = DeviceBlock::Sum - DeviceBlock::FirstMixingVoice;
 // Stands in front of the stored hash of a mixing voice since noteMixingMayDiffer(). So the hash differs from that of
 // the editor's voice, which counts as missing in the device.
 constexpr char hadBefore = '?';
+
+// Stands for a stored sound of which only this is known: it is another one than the editor's.
+constexpr char another[] = "another";
 
 } // namespace
 
@@ -221,19 +225,42 @@ bool KnownDevice::isAnyOnlyInEditor(DeviceBlocks blocks)
     return (blocks & ~m_played.present() & own.missingIn(m_stored)).any();
 }
 
+// The parts' voices that come from presets, which each device keeps when it is reset.
+DeviceBlocks KnownDevice::presetVoices() const
+{
+    DeviceBlocks voices;
+    for (int part = 0; !m_memory.isVoiceMode() && part < partSum; ++part) {
+        const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
+        if (place && !m_memory.isUserBank(place->bank))
+            voices |= voice(part, false);
+    }
+    return voices;
+}
+
 void KnownDevice::noteMayBeReset(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    m_stored.take(blocks & ~mixingVoices(), {});
-    if ((blocks & mixingVoices()).any())
-        noteMixingMayDiffer();
-    notePlaysUnknownSound(blocks);
+    SoundHashes others;
+    others.fill(another);
+    const DeviceBlocks differing = blocks & ~mixingVoices() & m_stored.missingIn(hashesWith(m_ownSound()));
+    forget(blocks);
+    m_stored.take(differing, others);
 }
 
 void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
 {
-    noteMayBeReset(blocks);
+    forget(blocks);
     voices.noteOtherDevice();
+}
+
+void KnownDevice::forget(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    const DeviceBlocks kept = presetVoices() & ~m_stored.differences(hashesWith(m_ownSound()));
+    m_stored.take(blocks & ~kept & ~mixingVoices(), {});
+    if ((blocks & mixingVoices()).any())
+        noteMixingMayDiffer();
+    notePlaysUnknownSound(blocks);
 }
 
 void KnownDevice::noteMixingMayDiffer()

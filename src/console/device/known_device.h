@@ -58,10 +58,12 @@ public:
     void notePlaysUnknownSound(DeviceBlocks blocks); // played = unknown, not sure
     void notePlaysStoredSound(DeviceBlocks blocks);  // played = stored, not sure
     void noteNothingIsSure();                        // all blocks: not sure
-    // The device may have been reset: played and stored = unknown, not sure. Mixing voices change as in
-    // noteMixingMayDiffer().
+    // The device may have been reset: played = unknown, not sure. Stored = unknown where it was the editor's sound, and
+    // another one where it was not. But presets stay. Mixing voices change as in noteMixingMayDiffer().
     void noteMayBeReset(DeviceBlocks blocks);
-    void noteOtherDevice(DeviceBlocks blocks); // It is another one, or was reset. This is also noted in `voices`.
+    // It is another one, or was reset: as above, but stored = unknown, also where it was not the editor's sound. This
+    // is also noted in `voices`.
+    void noteOtherDevice(DeviceBlocks blocks);
     // Mixing voices: played = unknown, not sure. "stored" keeps the last voices, so hadMixingVoice() still knows them,
     // but missingMixingVoices() returns all that the editor has.
     void noteMixingMayDiffer();
@@ -123,6 +125,8 @@ public:
     void readText(const QString& text);
 
 private:
+    DeviceBlocks presetVoices() const;
+    void forget(DeviceBlocks blocks);
     void updatePlayed();
     DeviceBlocks forgetUnstored();
     void setPlayed(DeviceBlocks blocks, const SoundHashes& sounds);

@@ -77,7 +77,7 @@ void CAutoSyncManager::recieveMachineVer(int version)
 
 // "Send Mine" doesn't look whether the device was reset. So the device gets the stored voices of the mixing again, too,
 // and its sound only counts as stored when it has stored it. If the next start won't see a reset either, the device may
-// also lack the other mode's sound and the settings, except what a transfer has brought into step since it came.
+// also lack the other mode's sound, unless a transfer has brought that into step since the device came.
 void CAutoSyncManager::noteMayBeReset()
 {
     KnownDevice& device = m_core.device;
@@ -88,7 +88,7 @@ void CAutoSyncManager::noteMayBeReset()
     DeviceBlocks inStep = device.surelyPlayed();
     if (inStep[DeviceBlock::Multi])
         inStep |= KnownDevice::mixingVoices(); // They came with the multi, but are no longer sure.
-    device.noteMayBeReset(~inStep);
+    device.noteMayBeReset((KnownDevice::sound(false) | KnownDevice::sound(true)) & ~inStep);
 }
 
 // Voices from the device come first: they show whether it was reset or is another one, before a sound is replaced.

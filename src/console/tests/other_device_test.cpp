@@ -390,9 +390,9 @@ TEST_F(OtherDevice, MayHaveBeenResetBeforeItGetsTheSoundOfOneMode)
         const char* namedInOtherMode;
         const char* namedAfterwards;
     } rows[] = {
-        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 0, "Global, Current Mix", "Global"}, // voice mode has more
-        {MultiMode, {"kMultiPartParam8/kVolume"}, 0, "Global, Current Voice", ""},
-        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 1, "Global, Current Mix", "Global"}, // it may be stored again
+        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 0, "Current Mix", ""},
+        {MultiMode, {"kMultiPartParam8/kVolume"}, 0, "Current Voice", ""},
+        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 1, "Current Mix", ""}, // it may be stored again
         {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 2, "", "Global, Current Mix, Voice"},
         {MultiMode, {"kMultiPartParam8/kVolume"}, 2, "", "Global, Current Voice, Voice"},
     };
