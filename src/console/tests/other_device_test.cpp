@@ -447,6 +447,25 @@ TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "Global");
 }
 
+// The program ends in between, so there is no mark of the edit any more.
+TEST_F(OtherDevice, HasNotStoredTheEditThatPeopleHaveSentIt)
+{
+    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
+    edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
+    sendMine();
+    KnownDevice& device = memory.core().device;
+    for (const char* replacedWithoutStoring : {"Current Mix", ""}) {
+        leave();
+        memory.setValue("kEditFlag/kMulti", 0);
+        device.readText(device.toText(device.stored()));
+        clickStart();
+        if (*replacedWithoutStoring == '\0')
+            ASSERT_EQ(memory.storeMixing(), S_OK);
+        memory.setValue("kEditorState/kOnline", Offline);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), replacedWithoutStoring);
+    }
+}
+
 // The file of a copy is deleted some day, so its voices count as being only in the editor.
 TEST_F(OtherDevice, ReplacesNoVoicesOfACopyUnasked)
 {
