@@ -5,6 +5,7 @@
 #include "cma/model_updaters/temporary_core_model.h"
 #include "cma/tables/parameter_indexes.h"
 #include "console/assistants/bulk_assistant.h"
+#include "console/assistants/image_values.h"
 #include "console/assistants/job_assistant.h"
 #include "console/assistants/mode_images.h"
 #include "console/assistants/model_runtime.h"
@@ -184,8 +185,17 @@ ModeImages ZebAssistant::soundOfContent(const ByteImage& voice)
     ContSrv::Data content = dataOf(voice);
     if (!CMA::readVoiceContent(content, *models, 0))
         return {};
-    CMA::JobTools::applyVoice(models->getVoiceModel(0), models->getMultiModel().parts[0].param8, true);
     return soundOf(*models, 0);
+}
+
+QByteArray ZebAssistant::multiWithSettingsOf(const QByteArray& voiceImage)
+{
+    const std::unique_ptr<CMA::TemporaryCoreModel> models(deviceModel().getJobTools()->createTemporaryModel());
+    CMA::VoiceParameterModel& voice = models->getVoiceModel(0);
+    voice.initialize(static_cast<unsigned char>(voiceImage[placeInImage({&voice.common.type, -1})]));
+    putImage(voiceImage, voice);
+    CMA::JobTools::applyVoice(voice, models->getMultiModel().parts[0].param8, true);
+    return imageOf(models->getMultiModel(), clearUnusedEffectValues);
 }
 
 QByteArray ZebAssistant::initialVoice(unsigned char type)

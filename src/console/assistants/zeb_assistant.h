@@ -130,8 +130,9 @@ public:
     bool writeContentData(const char* name, const ByteImage& data, int bankIndex, int number);
     bool isDrumVoice(const ByteImage& voice);
     bool isReadableFile(const ZebEditorMidi::Address& address, const ByteImage& content); // a file sent by a device
-    // The voice as voice mode plays it, with the settings that a part takes over from it. Empty for no voice.
-    ModeImages soundOfContent(const ByteImage& voice);
+    ModeImages soundOfContent(const ByteImage& voice); // as voice mode plays it; empty for no voice
+    // Returns a multi whose first part has the settings that a part takes over from this voice.
+    QByteArray multiWithSettingsOf(const QByteArray& voiceImage);
     QByteArray initialVoice(unsigned char type);
     bool reloadContentConfiguration();
     // Writes the dumps into `sound`, a copy of the editor's sound. The editor's own sound and its marks stay.

@@ -155,28 +155,37 @@ void EditedSounds::noteKept(const ModeImages& copied, bool voiceMode)
 }
 
 // Returns the mix with what the part's voice has brought: its place, settings of the part, and the arpeggio if the part
-// takes that. `own` says which voice the part plays.
+// takes that. `own` has the voice.
 ModeImages EditedSounds::withBroughtByVoice(ModeImages mix, int part, const ModeImages& own)
 {
+    if (mix.multi.size() != own.multi.size() || mix.arpeggio.size() != own.arpeggio.size())
+        return mix; // It isn't known which one was chosen.
     ZebAssistant& assistant = *m_core.memory.assistant();
-    const auto [msb, lsb, number] = m_core.programs.in(own.multi, part);
-    VoiceSlot place{-1, number};
-    m_core.memory.bankIndexFromBankSelect(msb, lsb, &place.bank);
-    const ModeImages voice = assistant.soundOfContent(m_core.banks.voice(place).data);
-    if (voice.multi.isEmpty() || mix.multi.size() != own.multi.size())
-        return mix;
     const auto leafOf = [&](const ValueAddress& address, int ofPart) {
         return m_core.memory.leafFromAddress(address.element, address.parameter, static_cast<short>(ofPart));
     };
+    const QByteArray settings = assistant.multiWithSettingsOf(own.voices[part]);
+    for (const ValueAddress& address : partVoiceParameters) // each has one byte
+        mix.multi[placeInImage(leafOf(address, part))] = settings[placeInImage(leafOf(address, 0))];
     for (const ValueAddress& address : programAddresses)
         copyImageValue(leafOf(address, part), own.multi, mix.multi);
-    for (const ValueAddress& address : partVoiceParameters) // each has one byte
-        mix.multi[placeInImage(leafOf(address, part))] = voice.multi[placeInImage(leafOf(address, 0))];
-    if (m_core.memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", part) != 0) {
-        auto& parts = assistant.deviceModel().getArpeggioModel().parts;
-        const int size = assistant.arpeggioPartDataSize();
-        mix.arpeggio.replace(placeInImage({&parts[part], -1}), size,
-                             voice.arpeggio.mid(placeInImage({&parts[0], -1}), size));
+    if (!m_core.memory.afterChange().voicesBringArpeggios
+        || m_core.memory.value("kMultiPartParam8/kVoiceToArpTypeSwitch", part) == 0)
+        return mix;
+
+    // A preset of the device can have another arpeggio than the editor's.
+    const auto [msb, lsb, number] = m_core.programs.in(own.multi, part);
+    VoiceSlot place{-1, number};
+    m_core.memory.bankIndexFromBankSelect(msb, lsb, &place.bank);
+    const QByteArray stored = assistant.soundOfContent(m_core.banks.voice(place).data).arpeggio;
+    const QByteArray& ofDevice = m_core.soundOfDevice.arpeggioOfVoice(part);
+    auto& parts = assistant.deviceModel().getArpeggioModel().parts;
+    const int size = assistant.arpeggioPartDataSize();
+    if (!stored.isEmpty())
+        mix.arpeggio.replace(placeInImage({&parts[part], -1}), size, stored.mid(placeInImage({&parts[0], -1}), size));
+    for (const TMemLeaf& value : changedValues(parts[part], own.arpeggio, mix.arpeggio)) {
+        if (!ofDevice.isEmpty() && isSameInImages(value, own.arpeggio, ofDevice))
+            copyImageValue(value, own.arpeggio, mix.arpeggio);
     }
     return mix;
 }

@@ -103,10 +103,10 @@ void LeafUpdates::selectVoiceOfArpeggio(int part, int index)
     const std::optional<ArpeggioVoice> voice = voiceOfArpeggioType(type);
     if (!voice)
         return;
-    m_core.edited.copyBefore(part);
-    m_core.voiceChanges.noteChosenByArpeggio(part);
     const OutputPause pause(m_memory); // the device chooses the voice by itself
     const SwitchedOff arpeggioStays(m_memory.afterChange().voicesBringArpeggios);
+    m_core.edited.copyBefore(part);
+    m_core.voiceChanges.noteChosenByArpeggio(part);
     m_memory.assistant()->receiveProgramChange(part, *voice);
     m_core.choice.followVoiceOfArpeggio(part);
 }

@@ -31,6 +31,9 @@ public:
     void noteSettingWritten(int part, ValueAddress setting); // The setting no longer counts as the voice's.
     void noteVoiceReplaced(int part); // Drops undo steps, edit mark and reference of the old voice.
 
+    // The arpeggios with what the last voice from the device has brought into the part. Empty if it has brought none.
+    const QByteArray& arpeggioOfVoice(int part) const { return m_arpeggiosBeforeVoice[part]; }
+
 private:
     bool isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen); // images of the multis
     bool isSameMulti(const ModeImages& heard, ModeImages arrived);
