@@ -1,6 +1,7 @@
 #include "console/library/initialising.h"
 
 #include <algorithm>
+#include <functional>
 #include <span>
 
 #include "console/library/editor_core.h"
@@ -120,11 +121,19 @@ HRESULT initializeMixing(EditorCore& core, int all, int gm, int common, const ch
     return S_OK;
 }
 
-static HRESULT finishVoiceInitialisation(EditorCore& core, bool done, int part, bool wholeVoice)
+static HRESULT initializeVoice(EditorCore& core, int part, bool wholeVoice,
+                               const std::function<bool(ZebAssistant&)>& initialize)
 {
     NamedValues& memory = core.memory;
-    if (!done)
-        return E_FAIL;
+    core.edited.copyBefore(part);
+    {
+        const std::lock_guard lock(*memory.mutex());
+        ZebAssistant& assistant = *memory.assistant();
+        const unsigned char mark = assistant.multiMark();
+        if (!initialize(assistant))
+            return E_FAIL;
+        assistant.setMultiMark(mark); // The multi has only got another voice.
+    }
     if (wholeVoice)
         memory.setValue("kEditFlag/kVoice", 0, part);
     memory.MAPI_flushUndoBuffers();
@@ -136,20 +145,16 @@ static HRESULT finishVoiceInitialisation(EditorCore& core, bool done, int part, 
 HRESULT initializePartNormalVoice(EditorCore& core, int part, int all, int withWave, int common,
                                   const char elementFlags[8])
 {
-    core.edited.copyBefore(part);
-    std::unique_lock lock(*core.memory.mutex());
-    const bool done = core.memory.assistant()->initNormalVoice(part, all, withWave, common, elementFlags);
-    lock.unlock();
-    return finishVoiceInitialisation(core, done, part, isWholeVoice(all, withWave, common, {elementFlags, 8}));
+    return initializeVoice(
+        core, part, isWholeVoice(all, withWave, common, {elementFlags, 8}),
+        [&](ZebAssistant& assistant) { return assistant.initNormalVoice(part, all, withWave, common, elementFlags); });
 }
 
 HRESULT initializePartDrumVoice(EditorCore& core, int part, int all, int withWave, int common, const char keyFlags[73])
 {
-    core.edited.copyBefore(part);
-    std::unique_lock lock(*core.memory.mutex());
-    const bool done = core.memory.assistant()->initDrumVoice(part, all, withWave, common, keyFlags);
-    lock.unlock();
-    return finishVoiceInitialisation(core, done, part, isWholeVoice(all, withWave, common, {keyFlags, 73}));
+    return initializeVoice(
+        core, part, isWholeVoice(all, withWave, common, {keyFlags, 73}),
+        [&](ZebAssistant& assistant) { return assistant.initDrumVoice(part, all, withWave, common, keyFlags); });
 }
 
 HRESULT initializeNewSession(EditorCore& core)

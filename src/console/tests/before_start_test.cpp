@@ -521,6 +521,11 @@ TEST_F(BeforeStartTest, HasNothingOfAnOpenedSongThatWasNotEdited)
              memory.setCompare(false);
          },
          chooseMulti},
+        {"with an initial voice in a mix",
+         [](EditorMemory& memory) {
+             memory.initializePartNormalVoice(3, 1, 1, 1, std::array<char, 8>{}.data());
+         },
+         chooseMulti},
         {"with an initial voice",
          [](EditorMemory& memory) { memory.initializePartNormalVoice(3, 1, 1, 1, std::array<char, 8>{}.data()); },
          chooseVoice},
