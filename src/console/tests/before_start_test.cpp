@@ -445,7 +445,7 @@ TEST_F(BeforeStartTest, HasTheEditedSettingsThatVoicesReplace)
     }
 }
 
-// In a library, people may find that a voice is nearly right, and turn some knobs.
+// A voice can also be edited while it is tried out. The next one replaces these edits.
 TEST_F(BeforeStartTest, HasTheEditedVoiceThatWasOnlyTriedOut)
 {
     constexpr int part = 3;

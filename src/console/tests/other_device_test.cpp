@@ -372,7 +372,8 @@ TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowARese
     }
 }
 
-// It has lost the sound of the other mode, too. Where voices will show that, nobody is asked without need.
+// A device that was reset has also lost the sound of the other mode. There is no question if the next start can see the
+// reset in the device's voices.
 TEST_F(OtherDevice, MayHaveBeenResetBeforeItGetsTheSoundOfOneMode)
 {
     synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
@@ -459,8 +460,9 @@ TEST_F(OtherDevice, HasNotStoredTheEditThatPeopleHaveSentIt)
         memory.setValue("kEditFlag/kMulti", 0);
         device.readText(device.toText(device.stored()));
         clickStart();
-        if (*replacedWithoutStoring == '\0')
+        if (*replacedWithoutStoring == '\0') {
             ASSERT_EQ(memory.storeMixing(), S_OK);
+        }
         memory.setValue("kEditorState/kOnline", Offline);
         EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), replacedWithoutStoring);
     }
