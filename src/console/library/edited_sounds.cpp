@@ -62,14 +62,12 @@ ModeImages EditedSounds::chosenSound(ModeImages references)
         references.arpeggio = m_core.comparison.multi().arpeggio;
     }
     ModeImages chosen = chosenBefore(references, voiceMode);
-    if (chosen == references)
-        return chosen;
-    const DeviceBlocks notInDevice = m_core.device.hashesWith(references).differences(m_core.device.stored());
     for (int part = 0; part < partSum; ++part) {
-        if (chosen.voices[part] != references.voices[part]
-            && ((notInDevice & KnownDevice::voice(part, voiceMode)).none() || canBeChosenAgain(part)))
+        if (chosen.voices[part] != references.voices[part] && canBeChosenAgain(part))
             chosen.voices[part] = references.voices[part];
     }
+    if (voiceMode && chosen.voices[0] == unknown)
+        chosen.multi = chosen.arpeggio = unknown; // There, they belong to the voice.
     return chosen;
 }
 
@@ -141,6 +139,26 @@ void EditedSounds::noteOpened()
     ModeImages& chosen = m_unchosen[false].chosen;
     if (m_core.memory.assistant()->multiMark() == CMA::EditMode_Edited)
         chosen.multi = chosen.arpeggio = unknown;
+}
+
+// The device doesn't tell what was edited at its panel before the transfer.
+void EditedSounds::noteFetched(DeviceBlocks arrived)
+{
+    const std::lock_guard lock(*m_core.memory.mutex());
+    const bool voiceMode = m_core.memory.isVoiceMode();
+    const ModeImages references = m_core.comparison.references(voiceMode);
+    auto& [unchosen, chosen] = m_unchosen[voiceMode];
+    if (arrived[DeviceBlock::Multi]) {
+        unchosen.multi = references.multi;
+        unchosen.arpeggio = references.arpeggio;
+        chosen.multi = chosen.arpeggio = unknown;
+    }
+    for (int part = 0; part < (voiceMode ? 1 : partSum); ++part) {
+        if ((arrived & KnownDevice::voice(part, voiceMode)).none())
+            continue;
+        unchosen.voices[part] = references.voices[part];
+        chosen.voices[part] = unknown;
+    }
 }
 
 // The copy has the whole sound. So as long as that stays, no further copy is needed.

@@ -29,6 +29,8 @@ public:
     void renewReferences();
     void renewReferenceOfMulti();
     void noteOpened(); // The same, after the sounds have come with a document.
+    // The same for sounds that have come from the device, where they may have been edited.
+    void noteFetched(DeviceBlocks arrived);
 
     // Saves the copies whose edited sounds have been replaced, and drops the others. Does nothing while the edited
     // sound can still come back: while a transfer runs, a part waits for its voice, or the user tries out a sound.

@@ -64,6 +64,7 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*heard) : DeviceBlocks();
         if ((arrived & m_notPlayedByDevice).any())
             m_document.DSL_noteOtherMulti();
+        m_core.edited.noteFetched(arrived);
         DeviceBlocks stored = KnownDevice::mixingVoices(); // stored voices, whichever way they went
         if (fromDevice)
             stored |= ~device.stored().present();

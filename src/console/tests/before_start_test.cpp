@@ -151,6 +151,12 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
             const char audioInputs[2] = {};
             memory.initializeMixing(1, 0, 1, std::array<char, partSum>{}.data(), audioInputs, false, fromTemplate, 1);
         }
+        void initializeVoice()
+        {
+            QSignalSpy sent(memory.applicationObject(), &ZebQObject::bulkEnd);
+            memory.initializePartNormalVoice(part, 1, 1, 1, std::array<char, 8>{}.data());
+            EXPECT_TRUE(!memory.isOnline() || waitUntil([&] { return !sent.isEmpty(); }));
+        }
         void chooseAtUnit(int ofPart)
         {
             framework.atUnit([&](SimulatedUnit& unit) {
@@ -232,10 +238,7 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
          OnlyMulti, 1, volume},
         {"an initial multi", [](Place& place) { place.initialize(false); }, AtEditor, OnlyMulti},
         {"a template", [](Place& place) { place.initialize(true); }, AtEditor, OnlyMulti},
-        {"an initial voice",
-         [](Place& place) {
-             place.memory.initializePartNormalVoice(place.part, 1, 1, 1, std::array<char, 8>{}.data());
-         }},
+        {"an initial voice", [](Place& place) { place.initializeVoice(); }},
         {"a voice at the device", [](Place& place) { place.chooseAtUnit(place.part); }, AtUnit},
         {"a voice at the device during a compare",
          [](Place& place) {
@@ -287,36 +290,43 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
         {"a multi that is only stored at the device", [](Place& place) { place.reportAtUnit(kChangeMulti); }, AtUnit,
          OnlyMulti, 0},
     };
-    enum SongFile { NoFile, Saved, Opened }; // The file has the edit, too, but the next save replaces it there.
+    enum Edit {
+        OnlyHere,
+        Saved, // The file has the edit, too, but the next save replaces it there.
+        Opened,
+        Fetched, // The device doesn't tell that it was edited there.
+    };
     const struct {
         const char* name;
         bool isOnline;
         bool voiceMode;
-        SongFile file;
+        Edit how;
     } states[] = {
-        {", online", true, false, NoFile},
-        {", online, voice mode", true, true, NoFile},
-        {"", false, false, NoFile},
-        {", voice mode", false, true, NoFile},
+        {", online", true, false, OnlyHere},
+        {", online, voice mode", true, true, OnlyHere},
+        {"", false, false, OnlyHere},
+        {", voice mode", false, true, OnlyHere},
         {", online, saved", true, false, Saved},
         {", online, voice mode, saved", true, true, Saved},
         {", opened", false, false, Opened},
         {", voice mode, opened", false, true, Opened},
+        {", online, fetched", true, false, Fetched},
+        {", online, voice mode, fetched", true, true, Fetched},
     };
     QTemporaryDir songs;
     QString song = songs.filePath("song.K1D");
-    const auto saveIt = [&](EditorMemory& memory, SongFile file) {
-        if (file == NoFile)
+    const auto saveIt = [&](EditorMemory& memory, Edit how) {
+        if (how != Saved && how != Opened)
             return;
         ConfirmedMessages messages;
         messages.answer = QMessageBox::Yes; // Another multi was chosen since the last save.
         ZebQObject& application = *memory.applicationObject();
         application.DSL_updateDocumentStatus(song);
         EXPECT_EQ(application.DSL_save(nullptr, 0), S_OK);
-        EXPECT_EQ(file == Opened ? application.DSL_loadFile(nullptr, 0, song) : S_OK, S_OK);
+        EXPECT_EQ(how == Opened ? application.DSL_loadFile(nullptr, 0, song) : S_OK, S_OK);
     };
     for (const auto& [name, choose, where, modes, copies, edited] : doors) {
-        for (const auto& [state, isOnline, voiceMode, file] : states) {
+        for (const auto& [state, isOnline, voiceMode, how] : states) {
             if ((where == AtUnit && !isOnline) || modes == (voiceMode ? OnlyMulti : OnlyVoice))
                 continue;
             SCOPED_TRACE(std::string(name) + state);
@@ -337,14 +347,20 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
                     EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
                 };
                 chooseIt();
-                saveIt(memory, file);
+                saveIt(memory, how);
                 chooseIt();
                 memory.core().edited.decideNow();
                 EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
                 EXPECT_EQ(names().filter("edited"), QStringList()) << "nothing was edited";
+                if (how == Fetched) {
+                    place.changeAtUnit();
+                    ASSERT_EQ(place.framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
+                } else {
+                    edit(memory, edited, 33, place.part);
+                }
+                EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
                 folder.removeRecursively(); // removes the copies of transfers
-                edit(memory, edited, 33, place.part);
-                saveIt(memory, file);
+                saveIt(memory, how);
                 own = documentOfSounds(memory.core());
                 chooseIt();
             }
@@ -522,9 +538,7 @@ TEST_F(BeforeStartTest, HasNothingOfAnOpenedSongThatWasNotEdited)
          },
          chooseMulti},
         {"with an initial voice in a mix",
-         [](EditorMemory& memory) {
-             memory.initializePartNormalVoice(3, 1, 1, 1, std::array<char, 8>{}.data());
-         },
+         [](EditorMemory& memory) { memory.initializePartNormalVoice(3, 1, 1, 1, std::array<char, 8>{}.data()); },
          chooseMulti},
         {"with an initial voice",
          [](EditorMemory& memory) { memory.initializePartNormalVoice(3, 1, 1, 1, std::array<char, 8>{}.data()); },

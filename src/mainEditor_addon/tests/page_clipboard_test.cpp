@@ -392,12 +392,26 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
         }
     }
     setMode(Voice);
-    choose(0, "selectPartCommonGeneral");
-    pane.copyPage();
-    set(noteShift, 33);
-    const QByteArray own = documentOfSounds(memory.core());
-    pane.pastePage();
-    EXPECT_EQ(takeCopies(), QByteArrayList{own});
+    const struct {
+        const char* page;
+        QString setting;
+    } pages[] = {{"selectPartCommonGeneral", noteShift}, {"selectPartCommonArpeggiator", gateTime}};
+    for (const auto& [page, setting] : pages) {
+        SCOPED_TRACE(page);
+        choose(0, page);
+        pane.copyPage();
+        for (const bool isFetched : {false, true}) {
+            set(setting, 33);
+            if (isFetched) { // Then it may have been edited at the device.
+                memory.core().comparison.resetReferences();
+                memory.core().edited.noteFetched(KnownDevice::voice(0, true));
+            }
+            const QByteArray own = documentOfSounds(memory.core());
+            pane.pastePage();
+            EXPECT_NE(value(setting, 0), 33);
+            EXPECT_EQ(takeCopies(), QByteArrayList{own});
+        }
+    }
 }
 
 TEST_F(PageClipboard, PastesNothingOfABrokenCopy)
