@@ -72,6 +72,12 @@ constexpr bool isOfVoice(const Address& address)
     return address.high >= 0x40 && address.high <= 0x47;
 }
 
+// Whether an address means a parameter of a multi, apart from those of its voices.
+constexpr bool isOfMulti(const Address& address)
+{
+    return address.high >= 0x36 && address.high <= 0x39;
+}
+
 // Whether an address is that of the first part, or the same one of another part.
 constexpr bool isOfSomePart(const Address& address, const Address& ofFirstPart)
 {

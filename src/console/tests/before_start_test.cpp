@@ -370,6 +370,37 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
     }
 }
 
+// The device has stored its mix, and the editor fetches it. Meanwhile, somebody goes on turning knobs there.
+TEST_F(BeforeStartTest, HasWhatIsEditedAtTheDeviceWhileItsMixIsFetched)
+{
+    const std::pair<ZebEditorMidi::Address, ValueAddress> knobs[] = {
+        {DeviceAddress::kPartVolume, volume}, {voiceVolumeAtUnit, ValueAddress("kVoiceCommonParam8/kVolume")}};
+    for (const auto& [address, setting] : knobs) {
+        SCOPED_TRACE(setting.parameter);
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        folder.removeRecursively(); // removes the copies of transfers
+        QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
+        framework.atUnit([&](SimulatedUnit& unit) {
+            framework.toUnit = [&, isTurned = false](auto message) mutable {
+                if (message[2] == 0x20 && !std::exchange(isTurned, true))
+                    unit.setValue(address, 0, MessageBytes{33});
+                unit.receive(message);
+            };
+            unit.storeMulti();
+        });
+        ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree() && !fetches.isEmpty(); }));
+        EXPECT_EQ(memory.value(setting), 33);
+        const QByteArray own = documentOfSounds(memory.core());
+        memory.loadPresetMulti(0, 5);
+        memory.core().edited.decideNow();
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        ASSERT_EQ(names().size(), 1);
+        EXPECT_EQ(read(names().front()), own);
+    }
+}
+
 // A click on another part keeps the choice. It can come before the device has answered.
 TEST_F(BeforeStartTest, HasAnEditedVoiceAlthoughTheChoiceIsKeptBeforeTheDeviceAnswers)
 {

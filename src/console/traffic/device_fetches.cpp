@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "console/library/editor_core.h"
+#include "include/device_address_names.h"
 
 DeviceFetches::DeviceFetches(EditorCore& core, const EditorDocument& document)
     : m_core(core), m_memory(core.memory), m_windows(*core.memory.editorSignals()), m_rule(core, document)
@@ -42,6 +43,7 @@ void DeviceFetches::begin(Bulk::BulkType type)
         connect(&m_windows, &EditorSignals::bulkEnd, this, &DeviceFetches::end, Qt::UniqueConnection);
         m_memory.MAPI_setUpdatesEnabled(false);
         m_core.edited.copyBefore();
+        m_isEdited = false;
         m_core.soundOfDevice.expect();
     }
     fetch(type);
@@ -65,6 +67,12 @@ void DeviceFetches::fetch(Bulk::BulkType type)
         m_memory.continueBulkReceive();
     else
         m_core.transfer.fail(Bulk::SyncFailed);
+}
+
+void DeviceFetches::noteEdit(const ZebEditorMidi::Address& address)
+{
+    if (isFetching() && (DeviceAddress::isOfMulti(address) || DeviceAddress::isOfVoice(address)))
+        m_isEdited = true;
 }
 
 std::optional<Bulk::BulkType> DeviceFetches::takeWaiting()
@@ -107,6 +115,8 @@ void DeviceFetches::end(bool completed)
     if (!completed) // A multi comes first. Until its voices follow, stored ones stand in place of the user's.
         m_core.soundOfDevice.refuse();
     const bool endsCompare = m_core.soundOfDevice.take(completed);
+    if (m_isEdited)
+        m_core.edited.noteFetched(KnownDevice::sound(m_memory.isVoiceMode()));
     m_memory.MAPI_setUpdatesEnabled(true);
     m_memory.releaseTransfer(TransferHolder::Fetch);
     lock.unlock();

@@ -29,6 +29,9 @@ public:
     void noteSynchronised() { m_synchronised = std::chrono::steady_clock::now(); } // Begins the settling time.
     void setSettlingTime(std::chrono::milliseconds time) { m_settlingTime = time; }
 
+    // Notes that a value was changed at the panel. If a fetch runs, the sound comes with that edit.
+    void noteEdit(const ZebEditorMidi::Address& address);
+
     void beginWaiting();      // Begins the fetches that waited for the end of a transfer.
     void end(bool completed); // Takes the sound that has come, and begins the next fetch.
     void abandon();           // Drops all fetches, since the editor is about to get other sounds.
@@ -45,6 +48,7 @@ private:
     const StartRule m_rule;
     bool m_isMultiWaiting = false;
     bool m_isVoiceWaiting = false;
+    std::atomic<bool> m_isEdited = false; // whether the sound was edited at the panel during the fetch
     std::atomic<std::chrono::steady_clock::time_point> m_synchronised{};
     std::atomic<std::chrono::milliseconds> m_settlingTime{std::chrono::seconds(3)};
 };

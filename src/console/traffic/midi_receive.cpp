@@ -221,8 +221,10 @@ void CMidiReceive::dispatch(std::span<const unsigned char> message)
         receiveFavorites(message);
     else if (address == kStoreSettings)
         receiveStoredSettings(message);
-    else
+    else {
+        m_fetches.noteEdit(address);
         m_values.feed(message);
+    }
 }
 
 // Tells the running transfer what has changed in the device meanwhile.
