@@ -33,6 +33,7 @@ BeforeTransfer::BeforeTransfer(EditorCore& core, EditorDocument& document)
 void BeforeTransfer::begin()
 {
     m_heard = m_core.device.heard();
+    m_stored = m_core.device.stored();
     m_notPlayedByDevice = m_core.device.blocksNotPlayed();
     m_voicesToReplace.clear();
     m_panelActionSum = m_core.device.panelActionSum();
@@ -64,7 +65,8 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
         const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*heard) : DeviceBlocks();
         if ((arrived & m_notPlayedByDevice).any())
             m_document.DSL_noteOtherMulti();
-        m_core.edited.noteFetched(arrived);
+        // What the device had stored before was in the editor, too. If it was edited, it has a copy since then.
+        m_core.edited.noteFetched(arrived & device.changedSince(m_stored));
         DeviceBlocks stored = KnownDevice::mixingVoices(); // stored voices, whichever way they went
         if (fromDevice)
             stored |= ~device.stored().present();

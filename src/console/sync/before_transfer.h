@@ -29,6 +29,7 @@ private:
     NamedValues& m_memory;
     EditorDocument& m_document;
     std::optional<SoundHashes> m_heard; // the editor's sounds; set only while a transfer runs
+    SoundHashes m_stored;               // what the device had stored, as far as the editor knew
     DeviceBlocks m_notPlayedByDevice;   // blocks of m_heard that the device did not play
     QByteArray m_voicesToReplace;       // hash of the user's voices; empty if none can get lost
     int m_panelActionSum = 0;

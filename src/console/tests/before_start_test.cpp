@@ -370,6 +370,31 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
     }
 }
 
+// Most devices begin each evening with the mix that they have stored.
+TEST_F(BeforeStartTest, HasASoundThatTheDeviceSendsEachEveningOnlyOnce)
+{
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    const auto changeAtUnit = [&](unsigned char value) {
+        framework.atUnit(
+            [&](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kPartVolume, 0, MessageBytes{value}); });
+    };
+    const auto copiesOfEvening = [&] {
+        EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        folder.removeRecursively(); // removes the copy of the transfer
+        memory.loadPresetMulti(0, 5);
+        memory.core().edited.decideNow();
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        return names().size();
+    };
+    changeAtUnit(33);
+    EXPECT_EQ(copiesOfEvening(), 1);
+    EXPECT_EQ(copiesOfEvening(), 0);
+    changeAtUnit(44);
+    EXPECT_EQ(copiesOfEvening(), 1);
+}
+
 // The device has stored its mix, and the editor fetches it. Meanwhile, somebody goes on turning knobs there.
 TEST_F(BeforeStartTest, HasWhatIsEditedAtTheDeviceWhileItsMixIsFetched)
 {
