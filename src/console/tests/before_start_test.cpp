@@ -395,7 +395,7 @@ TEST_F(BeforeStartTest, HasASoundThatTheDeviceSendsEachEveningOnlyOnce)
     EXPECT_EQ(copiesOfEvening(), 1);
 }
 
-// The device has stored its mix, and the editor fetches it. Meanwhile, somebody goes on turning knobs there.
+// People store a mix at the device, and go on turning knobs there.
 TEST_F(BeforeStartTest, HasWhatIsEditedAtTheDeviceWhileItsMixIsFetched)
 {
     const std::pair<ZebEditorMidi::Address, ValueAddress> knobs[] = {
