@@ -267,6 +267,13 @@ bool SoundOfDevice::take(bool isWhole)
     const OutputPause quietDevice(m_memory);
     m_core.modes.setVoiceEditFlags(heard->images.voiceEditFlags); // the dumps have changed them
     const bool endsCompare = !replaced.isNothing() && m_core.comparison.bringBackOwnSound();
+    if (endsCompare) { // The device may have played the user's own sound all the time.
+        ModeImages own;
+        m_core.modes.take(own, m_memory.isVoiceMode() ? 1 : partSum);
+        const Replaced ofOwn = findReplaced(own, arrived, m_memory.isVoiceMode(), isWhole);
+        replaced.multi &= ofOwn.multi;
+        std::erase_if(replaced.voices, [&](int part) { return std::ranges::count(ofOwn.voices, part) == 0; });
+    }
     if (endsCompare && replaced.multi) {
         m_memory.setMultiData(arrived.multi);
         m_memory.setArpeggioData(arrived.arpeggio);

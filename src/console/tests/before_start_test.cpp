@@ -395,7 +395,32 @@ TEST_F(BeforeStartTest, HasASoundThatTheDeviceSendsEachEveningOnlyOnce)
     EXPECT_EQ(copiesOfEvening(), 1);
 }
 
-// People store a mix at the device, and go on turning knobs there.
+// A compare begins, but the device still plays the edited voice when it reports a new mix.
+TEST_F(BeforeStartTest, HasAnEditedVoiceThatCameBackDuringACompare)
+{
+    constexpr int part = 3;
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    folder.removeRecursively(); // removes the copies of transfers
+    edit(memory, cutoff, 33, part);
+    memory.setOutputSuspended(true);
+    ASSERT_EQ(memory.setPartCompare(part, true), S_OK);
+    memory.setOutputSuspended(false);
+    QSignalSpy fetches(memory.applicationObject(), &ZebQObject::waitBulk);
+    framework.atUnit([](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kChangeMulti, 0, MessageBytes{0}); });
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree() && !fetches.isEmpty(); }));
+    EXPECT_EQ(memory.value(cutoff, part), 33);
+    EXPECT_EQ(memory.value("kEditFlag/kVoice", part), 1);
+    const QByteArray own = documentOfSounds(memory.core());
+    memory.loadPresetMulti(0, 5);
+    memory.core().edited.decideNow();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    ASSERT_EQ(names().size(), 1);
+    EXPECT_EQ(read(names().front()), own);
+}
+
+// Somebody stores a mix at the device, and goes on turning knobs there.
 TEST_F(BeforeStartTest, HasWhatIsEditedAtTheDeviceWhileItsMixIsFetched)
 {
     const std::pair<ZebEditorMidi::Address, ValueAddress> knobs[] = {
