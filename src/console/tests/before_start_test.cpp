@@ -395,7 +395,7 @@ TEST_F(BeforeStartTest, HasASoundThatTheDeviceSendsEachEveningOnlyOnce)
     EXPECT_EQ(copiesOfEvening(), 1);
 }
 
-// A compare begins, but the device still plays the edited voice when it reports a new mix.
+// The device reports a new mix before it gets the voice of the compare. So it still plays the edited one.
 TEST_F(BeforeStartTest, HasAnEditedVoiceThatCameBackDuringACompare)
 {
     constexpr int part = 3;
@@ -420,7 +420,7 @@ TEST_F(BeforeStartTest, HasAnEditedVoiceThatCameBackDuringACompare)
     EXPECT_EQ(read(names().front()), own);
 }
 
-// Somebody stores a mix at the device, and goes on turning knobs there.
+// The fetch brings edits that were made at the panel after the mix was stored there.
 TEST_F(BeforeStartTest, HasWhatIsEditedAtTheDeviceWhileItsMixIsFetched)
 {
     const std::pair<ZebEditorMidi::Address, ValueAddress> knobs[] = {
