@@ -90,9 +90,8 @@ void SyncDialog::askAndStart()
     if (answer == QMessageBox::Yes)
         return ownNow == own ? startSync(rows, agreement) : askAndStart();
     const bool isUsed = rule.panelActionSum() != actionsBefore || rule.sendingNotice(rows) != sending;
-    const SyncRows sent = rule.sendingOwn(rows);
     if (ownNow == own && !isUsed)
-        startSync(sent, {.replacesInDevice = sent[SyncRows::Voices].isSent(), .keepsVoices = true});
+        startSync(rule.sendingOwn(rows), {.replacesVoices = agreement.replacesVoices, .sendsOwn = true});
     else if (!ownNow.isEmpty()) // If there is nothing to ask any more, askAndStart() would fetch at once.
         askAndStart();
 }

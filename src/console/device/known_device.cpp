@@ -237,23 +237,15 @@ DeviceBlocks KnownDevice::presetVoices() const
     return voices;
 }
 
-void KnownDevice::noteMayBeReset(DeviceBlocks blocks)
+void KnownDevice::noteOnlySent(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     SoundHashes others;
     others.fill(another);
-    const DeviceBlocks differing = blocks & ~mixingVoices() & m_stored.missingIn(hashesWith(m_ownSound()));
-    forget(blocks);
-    m_stored.take(differing, others);
+    m_stored.take(blocks & ~mixingVoices() & ~m_stored.present(), others);
 }
 
 void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
-{
-    forget(blocks);
-    voices.noteOtherDevice();
-}
-
-void KnownDevice::forget(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const DeviceBlocks kept = presetVoices() & ~m_stored.differences(hashesWith(m_ownSound()));
@@ -261,6 +253,7 @@ void KnownDevice::forget(DeviceBlocks blocks)
     if ((blocks & mixingVoices()).any())
         noteMixingMayDiffer();
     notePlaysUnknownSound(blocks);
+    voices.noteOtherDevice();
 }
 
 void KnownDevice::noteMixingMayDiffer()

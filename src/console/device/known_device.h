@@ -54,15 +54,15 @@ public:
     // played and stored = editor's sound, sure.
     void noteBankHasVoice(const VoiceSlot& place);
     void notePlaysAndStoredEditorSound(DeviceBlocks blocks); // played and stored = editor's sound, not sure
+    // The device has got the editor's sound, but hasn't stored it: stored = another one, if it was unknown. Mixing
+    // voices stay, since they are stored at once.
+    void noteOnlySent(DeviceBlocks blocks);
     // The device plays another sound, or may do so:
     void notePlaysUnknownSound(DeviceBlocks blocks); // played = unknown, not sure
     void notePlaysStoredSound(DeviceBlocks blocks);  // played = stored, not sure
     void noteNothingIsSure();                        // all blocks: not sure
-    // The device may have been reset: played = unknown, not sure. Stored = unknown where it was the editor's sound, and
-    // another one where it was not. But presets stay. Mixing voices change as in noteMixingMayDiffer().
-    void noteMayBeReset(DeviceBlocks blocks);
-    // It is another one, or was reset: as above, but stored = unknown, also where it was not the editor's sound. This
-    // is also noted in `voices`.
+    // It is another one, or was reset: played and stored = unknown, not sure. But presets stay. Mixing voices change as
+    // in noteMixingMayDiffer(). This is also noted in `voices`.
     void noteOtherDevice(DeviceBlocks blocks);
     // Mixing voices: played = unknown, not sure. "stored" keeps the last voices, so hadMixingVoice() still knows them,
     // but missingMixingVoices() returns all that the editor has.
@@ -126,7 +126,6 @@ public:
 
 private:
     DeviceBlocks presetVoices() const;
-    void forget(DeviceBlocks blocks);
     void updatePlayed();
     DeviceBlocks forgetUnstored();
     void setPlayed(DeviceBlocks blocks, const SoundHashes& sounds);

@@ -1,6 +1,7 @@
 #include "console/device/voices_in_device.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
 #include <mutex>
 #include <string_view>
@@ -28,12 +29,13 @@ VoicesInDevice::State stateOf(const QString& word)
     return VoicesInDevice::State(std::min(found - stateWords, std::ssize(stateWords) - 1));
 }
 
-std::set<VoiceSlot> placesWithName(VoiceBanks& banks)
+// The places of the user banks that are as wanted.
+std::set<VoiceSlot> userPlaces(const std::function<bool(const VoiceSlot&)>& isWanted)
 {
     std::set<VoiceSlot> places;
     for (int bank = 0; bank < int(CMA::mixingVoiceBank); ++bank) {
         for (int program = 0; CMA::isUserBank(bank) && program < int(CMA::voiceProgramNumberSum[bank]); ++program) {
-            if (!hasInitialName(banks.voice({bank, program})))
+            if (isWanted({bank, program}))
                 places.insert({bank, program});
         }
     }
@@ -60,9 +62,10 @@ bool VoicesInDevice::mayDiffer(const VoiceSlot& place) const
     return state == OthersWhereBlank ? m_banks.isUnused(place) : state != Same;
 }
 
-// A device that was reset still lacks all voices, so these states stay.
+// A device that was reset still lacks all voices. But where the editor has only now got one, it may have another.
 void VoicesInDevice::noteMissing()
 {
+    noteMayHaveOthers();
     if (!isAfterReset())
         m_state = OnlyInEditor;
 }
@@ -77,6 +80,7 @@ void VoicesInDevice::noteDocument()
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_document = hashOfUserVoices(m_banks);
+    noteMayHaveOthers();
     if (!isAfterReset())
         m_state = OfDocument;
 }
@@ -99,10 +103,10 @@ void VoicesInDevice::noteOtherDevice()
         m_state = OnlyInEditor;
 }
 
-void VoicesInDevice::noteReset(bool wasReset)
+void VoicesInDevice::noteLookedAt(bool areBlank)
 {
     noteOtherDevice();
-    if (wasReset)
+    if (areBlank)
         m_state = GoneFromDevice;
     else if (isAfterReset())
         m_state = OfDocument; // state() finds out whether the document really has them
@@ -112,6 +116,14 @@ std::set<VoiceSlot> VoicesInDevice::places() const
 {
     const std::lock_guard lock(*m_memory.mutex());
     return m_places;
+}
+
+std::set<VoiceSlot> VoicesInDevice::placesOfBoth() const
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    std::set<VoiceSlot> places = userPlaces([this](const auto& place) { return !m_banks.isUnused(place); });
+    places.insert(m_places.begin(), m_places.end());
+    return places;
 }
 
 void VoicesInDevice::noteStored(const VoiceSlot& place)
@@ -129,7 +141,7 @@ void VoicesInDevice::notePlaces(bool areOthersBlank)
     if (areOthersBlank && m_state == Same)
         m_places.clear();
     if (!isAnyMissing())
-        m_places.merge(placesWithName(m_banks));
+        m_places.merge(userPlaces([this](const auto& place) { return !hasInitialName(m_banks.voice(place)); }));
 }
 
 QString VoicesInDevice::toText(bool areVoicesUnsent) const

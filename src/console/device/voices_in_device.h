@@ -21,8 +21,8 @@ public:
     // What the device has of the editor's voices.
     enum State {
         OnlyInEditor,     // Some are missing in the device.
-        WereGone,         // All were missing, since the device was reset. It may have stored others by now.
-        GoneFromDevice,   // All are missing, since the device was reset.
+        WereGone,         // As GoneFromDevice, but some time ago. The device may have others there by now.
+        GoneFromDevice,   // Some or all are missing, and their places are blank in the device, as after a reset.
         OfDocument,       // Some are missing, but all have come with a document and are as in its file.
         InDevice,         // The device has all of them, and may have others.
         OthersWhereBlank, // The device has all of them, and may have others in places that are blank in the editor.
@@ -33,17 +33,20 @@ public:
     bool areMissing() const; // Whether some are missing. A newly chosen device counts as one that has none.
     bool mayDiffer(const VoiceSlot& place) const; // Whether the device may have another voice there.
 
-    void noteMissing();              // The device lacks a voice that the editor has got.
-    void noteMissing(int bankIndex); // The same, for a voice of this bank. A mixing voice changes nothing.
-    void noteDocument();             // All voices have come with a document.
-    void forgetDocument();           // The file of that document will be deleted.
-    void noteMayHaveOthers();        // The device may have stored voices that the editor lacks.
-    void noteOtherDevice();          // The device is another one, or was reset: some voices are missing.
-    void noteReset(bool wasReset);   // The same, when a transfer knows whether it was reset.
+    void noteMissing();               // The device lacks a voice that the editor has got.
+    void noteMissing(int bankIndex);  // The same, for a voice of this bank. A mixing voice changes nothing.
+    void noteDocument();              // All voices have come with a document.
+    void forgetDocument();            // The file of that document will be deleted.
+    void noteMayHaveOthers();         // The device may have stored voices that the editor lacks.
+    void noteOtherDevice();           // The device is another one, or was reset: some voices are missing.
+    void noteLookedAt(bool areBlank); // The same, after a look. areBlank: the device has no others in their places.
 
     // The places where the device has had voices with names, as far as the editor knows. If all these places are blank
     // in the device now, it was reset.
     std::set<VoiceSlot> places() const;
+    // These places and those of the editor's voices. If all of them are blank in the device now, none of its voices
+    // gets lost when it gets the editor's.
+    std::set<VoiceSlot> placesOfBoth() const;
     void noteStored(const VoiceSlot& place); // The device has stored the editor's voice of this place.
     // Adds the places of the editor's voices with names, if the device has all of these voices. areOthersBlank: the
     // device's voices have just replaced those that only the editor had. So in the state Same, the device has nothing

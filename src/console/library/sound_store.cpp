@@ -111,11 +111,8 @@ void SoundStore::noteUneditedVoicesStored()
         const std::optional<VoiceSlot> place = slotOfPart(m_memory, part);
         if (!place || m_memory.value("kEditFlag/kVoice", part) != 0)
             continue;
-        const bool isOfMixing = place->bank == int(CMA::mixingVoiceBank);
-        const bool isSame =
-            !m_memory.isUserBank(place->bank)
-            || (!m_core.device.mayBeMissing(*place) && (isOfMixing || !m_core.device.mayDiffer(*place)));
-        if (isSame && !m_core.played.isOtherVersion(part, *place))
+        const bool isThere = !m_memory.isUserBank(place->bank) || !m_core.device.mayBeMissing(*place);
+        if (isThere && !m_core.played.isOtherVersion(part, *place))
             unedited |= KnownDevice::voice(part, false);
     }
     m_core.device.noteStoredEditorSound(unedited);

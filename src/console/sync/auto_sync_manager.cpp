@@ -28,7 +28,7 @@ void CAutoSyncManager::takeSettings(SyncRows rows, const SyncAgreement& agreemen
     const std::lock_guard lock(*m_memory.mutex()); // A voice of the transfer before may just be judged.
     m_agreement = agreement;
     m_resetCheck = {};
-    if (rows[Voices].isSent() && !agreement.replacesInDevice)
+    if (rows[Voices].isSent() && !agreement.replacesInDevice && !agreement.sendsOwn)
         rows[Voices].enabled = false; // The device's own voices may exist only there.
     settings = rows;
 }
@@ -64,8 +64,6 @@ void CAutoSyncManager::recieveMachineVer(int version)
         m_state = Running;
         m_memory.MAPI_flushUndoBuffers();
         m_memory.requestHardwareMode();
-        if (m_agreement.keepsVoices && settings[Sound].isSent())
-            noteMayBeReset();
         begin({syncSteps::DeviceMode, syncSteps::DeviceState, syncSteps::QuickSetups});
     } else if (m_state == Ended) {
         m_state = Idle;
@@ -75,28 +73,14 @@ void CAutoSyncManager::recieveMachineVer(int version)
     }
 }
 
-// "Send Mine" doesn't look whether the device was reset. So the device gets the stored voices of the mixing again, too,
-// and its sound only counts as stored when it has stored it. If the next start won't see a reset either, the device may
-// also lack the other mode's sound, unless a transfer has brought that into step since the device came.
-void CAutoSyncManager::noteMayBeReset()
-{
-    KnownDevice& device = m_core.device;
-    device.noteMayBeReset(KnownDevice::sound(m_memory.isVoiceMode()));
-    const bool isOneVoice = device.voices.places().size() == 1; // It may be stored again before the next start.
-    if (!isOneVoice && rule.canVoicesShowReset(SyncRows::ofPreferences(m_memory)))
-        return;
-    DeviceBlocks inStep = device.surelyPlayed();
-    if (inStep[DeviceBlock::Multi])
-        inStep |= KnownDevice::mixingVoices(); // They came with the multi, but are no longer sure.
-    device.noteMayBeReset((KnownDevice::sound(false) | KnownDevice::sound(true)) & ~inStep);
-}
-
 // Voices from the device come first: they show whether it was reset or is another one, before a sound is replaced.
 void CAutoSyncManager::queueSettings()
 {
     const bool bringsVoices = settings[Voices].direction == DeviceToPc;
     if (bringsVoices)
         queueIfEnabled(Voices, {syncSteps::AllVoices});
+    if (looksAtVoices())
+        m_features.push_back(syncSteps::AllVoices); // Another feature always follows.
     queueIfEnabled(Sound, {syncSteps::MixingVoices});
     queueIfEnabled(Global, {syncSteps::GlobalParameters, syncSteps::GlobalBulk});
     queueIfEnabled(Sound, {syncSteps::SoundParameters, syncSteps::SoundBulk});
@@ -112,11 +96,13 @@ bool CAutoSyncManager::isMixingBankApart(bool voiceMode) const
 
 bool CAutoSyncManager::prepareStep(int feature, bool voiceMode)
 {
+    if (feature == syncSteps::AllVoices && looksAtVoices())
+        return beginLook();
     if (feature != syncSteps::MixingVoices)
         return true;
     if (!isMixingBankApart(voiceMode))
         return false;
-    if (sendsSound())
+    if (sendsSound() && !m_agreement.sendsOwn) // No voice of the user banks may have shown a reset to "Send Mine".
         m_apartInMixing = KnownDevice::mixingVoices() & ~m_core.device.missingMixingVoices();
     return m_apartInMixing != KnownDevice::mixingVoices();
 }
@@ -125,6 +111,8 @@ bool CAutoSyncManager::queueBulk(int feature, bool voiceMode)
 {
     if (feature == syncSteps::MixingVoices)
         return queueMixingVoices();
+    if (feature == syncSteps::AllVoices && looksAtVoices())
+        return queueVoices(m_look.placesToCome);
     if (feature == syncSteps::SoundBulk && isMixingBankApart(voiceMode)) {
         const bool isQueued = m_memory.startBulk(Bulk::CurrentEditBuffer) >= S_OK;
         return isQueued && (!sendsSound() || queueMixingVoices()); // Those of the device have come before.
@@ -150,20 +138,38 @@ void CAutoSyncManager::beginResetCheck()
     if (m_agreement.replacesVoices && !m_agreement.areVoicesOfDocument && !isMoreLostByReset())
         return;
     const std::lock_guard lock(*m_memory.mutex());
-    const std::set<VoiceSlot> places = m_core.device.voices.places();
-    m_memory.assistant()->bulk().bringVoicesForward(places);
-    m_resetCheck = {places, {}, !places.empty()};
+    const VoicesInDevice& voices = m_core.device.voices;
+    m_resetCheck = {};
+    if (voices.places().empty())
+        return;
+    m_resetCheck = {voices.placesOfBoth(), {}, true};
+    m_memory.assistant()->bulk().bringVoicesForward(m_resetCheck.placesToCome);
+}
+
+// False: neither side has had voices.
+bool CAutoSyncManager::beginLook()
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_look = {m_core.device.voices.placesOfBoth()};
+    return !m_look.placesToCome.empty();
+}
+
+bool CAutoSyncManager::queueVoices(const std::set<VoiceSlot>& places)
+{
+    return std::ranges::all_of(places, [this](const VoiceSlot& place) {
+        return m_memory.startBulkRequest(place.bank, place.program) >= S_OK;
+    });
 }
 
 bool CAutoSyncManager::queueMixingVoices()
 {
+    std::set<VoiceSlot> places;
     const std::lock_guard lock(*m_memory.mutex());
-    bool isQueued = true;
     for (int program = 0; program < int(CMA::voiceProgramNumberSum[CMA::mixingVoiceBank]); ++program) {
         if ((m_apartInMixing & KnownDevice::mixingVoice(program)).none())
-            isQueued = m_memory.startBulkRequest(CMA::mixingVoiceBank, program) >= S_OK && isQueued;
+            places.insert({int(CMA::mixingVoiceBank), program});
     }
-    return isQueued;
+    return queueVoices(places);
 }
 
 CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const StoredVoice& voice,
@@ -174,6 +180,8 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
             m_apartInMixing |= KnownDevice::mixingVoice(place.program);
         return Arrival::Seen;
     }
+    if (m_agreement.sendsOwn)
+        return look(place, voice);
     auto& [placesToCome, waiting, areAllBlank] = m_resetCheck;
     placesToCome.erase(place);
     if (!hasInitialName(voice)) {
@@ -189,29 +197,75 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
         return rule.mayReplace(*placeOfFile, *voiceInDump(file), m_agreement, areAllBlank);
     };
     const bool isRestKept = !areAllBlank || !isMoreLostByReset();
-    if (isRestKept && mayTake(dump) && std::ranges::all_of(waiting, mayTake)) {
-        if (!m_agreement.keepsVoices || !rule.replacesOwn(place, voice))
-            return Arrival::Taken;
-        if (place.bank == int(CMA::mixingVoiceBank))
-            m_apartInMixing |= KnownDevice::mixingVoice(place.program);
-        return Arrival::Seen;
-    }
-    KnownDevice& device = m_core.device;
-    // If the sound is not transferred, what is known of it stays, since no transfer would renew that. But a device that
-    // was reset has lost its multis, too.
-    device.noteOtherDevice(settings[Sound].enabled || areAllBlank ? DeviceBlocks().set() : KnownDevice::settings(true));
+    if (isRestKept && mayTake(dump) && std::ranges::all_of(waiting, mayTake))
+        return Arrival::Taken;
+    noteOtherDevice(areAllBlank);
     if (areAllBlank || place.bank != int(CMA::mixingVoiceBank))
-        device.voices.noteReset(areAllBlank);
+        m_core.device.voices.noteLookedAt(areAllBlank);
     return Arrival::Refused;
 }
 
+// If the sound is not transferred, what is known of it stays, since no transfer would renew that. But a device that was
+// reset has lost its multis, too.
+void CAutoSyncManager::noteOtherDevice(bool wasReset)
+{
+    const bool isAnySound = settings[Sound].enabled || wasReset;
+    m_core.device.noteOtherDevice(isAnySound ? DeviceBlocks().set() : KnownDevice::settings(true));
+}
+
+// Judges a voice for "Send Mine". As soon as it is clear that the device keeps its voices, the look ends. If the device
+// lacks what no question has named, the transfer ends, and the next question names it.
+CAutoSyncManager::Arrival CAutoSyncManager::look(const VoiceSlot& place, const StoredVoice& voice)
+{
+    VoicesInDevice& voices = m_core.device.voices;
+    auto& [placesToCome, hasAny, lacksAny] = m_look;
+    if (placesToCome.erase(place) == 0)
+        return Arrival::Seen; // It was repeated on its way, or the look has ended.
+    const bool isBlank = hasInitialName(voice);
+    const bool isOther = !isBlank && voice.data != m_core.banks.voice(place).data;
+    if (isOther && !rule.mayReplace(place, voice, m_agreement, false)) {
+        noteOtherDevice(false);
+        voices.noteLookedAt(false);
+        return Arrival::Refused;
+    }
+    if (isOther || (!isBlank && !voices.areMissing())) {
+        placesToCome.clear();
+        dropVoiceRequests();
+        return Arrival::Seen;
+    }
+    hasAny |= !isBlank;
+    lacksAny |= isBlank && !m_core.banks.isUnused(place);
+    if (!placesToCome.empty())
+        return Arrival::Seen;
+    if (hasAny && !lacksAny) {
+        voices.setState(VoicesInDevice::InDevice);
+        return Arrival::Seen;
+    }
+    if (!hasAny)
+        noteOtherDevice(true);
+    voices.noteLookedAt(true);
+    return Arrival::Refused;
+}
+
+// Drops those for the user banks.
+void CAutoSyncManager::dropVoiceRequests()
+{
+    for (const int kind : syncSteps::bulkTypes(syncSteps::AllVoices, false))
+        m_memory.assistant()->bulk().clearRequests(Bulk::BulkType(kind));
+}
+
 // The new voice in the device was not compared, and may exist only there. So the mixing voices that still wait are sent
-// with the next start.
+// with the next start. If "Send Mine" is sending those of the user banks, it ends, and the next start looks again.
 void CAutoSyncManager::voiceStoredInDevice()
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (!isRunning() || !sendsSound() || m_agreement.replacesInDevice)
         return;
+    if (settings[Voices].isSent()) {
+        dropVoiceRequests();
+        m_core.transfer.fail(Bulk::OtherVoices);
+        return;
+    }
     m_apartInMixing |= KnownDevice::mixingVoices();
     m_memory.assistant()->bulk().clearRequests(Bulk::MixingVoice);
 }
@@ -222,8 +276,6 @@ void CAutoSyncManager::syncEnded(int percent)
     m_memory.identityRequest()->stop();
     if (percent < 100)
         return;
-    if (m_agreement.keepsVoices)
-        m_core.device.noteMayHaveOtherVoices();
     m_memory.setValue("kEditorState/kOnline", Online);
     sendSelectedPart(m_memory);
     m_memory.requestHardwareMode();

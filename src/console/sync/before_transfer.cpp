@@ -70,6 +70,8 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
         DeviceBlocks stored = KnownDevice::mixingVoices(); // stored voices, whichever way they went
         if (fromDevice)
             stored |= ~device.stored().present();
+        else
+            device.noteOnlySent(blocks);
         DeviceBlocks edited = markedSounds(m_memory);
         if (m_settingsEdited != 0)
             edited |= KnownDevice::settings(voiceMode) & ~arrived;

@@ -152,53 +152,31 @@ QStringList StartRule::ownReplaced(const SyncRows& rows) const
     return names;
 }
 
-// A device that was reset has lost its voices. A start that fetches voices looks at them first.
-bool StartRule::canVoicesShowReset(const SyncRows& rows) const
-{
-    const VoicesInDevice& inDevice = m_core.device.voices;
-    return rows[SyncRows::Voices].isFetched() && !inDevice.areMissing() && !inDevice.places().empty();
-}
-
-// Sends all if the device was reset. Otherwise, sends what the question names, but no voices of the user banks. A sound
-// that was not named is only fetched after a look at the device's voices, since they show whether it still has that
-// sound. If they can't show that, the sound is sent, too, or the device would play another one than the editor shows.
+// Sends the sound, and the settings if they are named. The voices of the user banks only go along if the device was
+// found to have no others in their places.
 SyncRows StartRule::sendingOwn(SyncRows rows) const
 {
     if (m_core.device.voices.state() == VoicesInDevice::GoneFromDevice) {
         std::fill_n(rows.begin(), int(SyncRows::FirstUserBank), SyncRow{PcToDevice, true});
         return rows;
     }
-    const SyncRows asked = rows;
-    const auto isNamed = [&](SyncRows::Row row) { return !replaced(row, asked).isEmpty(); };
-    SyncRow& global = rows[SyncRows::Global];
-    SyncRow& sound = rows[SyncRows::Sound];
-    if (isNamed(SyncRows::Global))
-        global.direction = PcToDevice;
-    if (isNamed(SyncRows::Sound) || (sound.isFetched() && !canVoicesShowReset(asked)))
-        sound.direction = PcToDevice;
-    global.enabled = global.isSent();
-    rows[SyncRows::Voices].enabled = sound.isFetched();
+    const bool areSettingsNamed = !replaced(SyncRows::Global, rows).isEmpty();
+    rows[SyncRows::Global] = {PcToDevice, areSettingsNamed || rows[SyncRows::Global].isSent()};
+    rows[SyncRows::Sound].direction = PcToDevice;
+    rows[SyncRows::Voices] = {DeviceToPc, false};
     return rows;
 }
 
 QString StartRule::sendingNotice(const SyncRows& rows) const
 {
     const bool voiceMode = m_memory.isVoiceMode();
-    const bool wasReset = m_core.device.voices.state() == VoicesInDevice::GoneFromDevice;
-    if (wasReset && voiceMode) {
-        return ofQuestion("If your CORDA-UNIT KV was reset, \"Send Mine\" brings your voices and settings back, and "
-                          "replaces what it plays and voices that were stored there since. Then choose Store Global.");
-    }
-    if (wasReset) {
-        return ofQuestion("If your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and "
-                          "replaces what it plays and voices that were stored there since, also in \"Mixing\". "
-                          "Then choose Store Mixing and Store Global.");
-    }
-    if (replaced(SyncRows::Sound, rows).isEmpty() && replaced(SyncRows::Global, rows).isEmpty())
-        return {};
     const SyncRows sent = sendingOwn(rows);
-    if (sent[SyncRows::Sound].isSent() && isVoiceModeCompared(rows[SyncRows::Sound].isSent()) != voiceMode)
-        return {}; // The device is in the other mode, and would get another sound than it plays.
+    const bool isAnyNamed = !replaced(SyncRows::Sound, rows).isEmpty() || !replaced(SyncRows::Global, rows).isEmpty();
+    // If the device is in the other mode, it would get another sound than it plays.
+    const bool isOtherMode =
+        sent[SyncRows::Sound].isSent() && isVoiceModeCompared(rows[SyncRows::Sound].isSent()) != voiceMode;
+    if (!sent[SyncRows::Voices].isSent() && (!isAnyNamed || isOtherMode))
+        return {};
     QStringList names;
     for (const auto row : {SyncRows::Global, SyncRows::Sound}) {
         if (sent[row].isSent())
@@ -206,7 +184,8 @@ QString StartRule::sendingNotice(const SyncRows& rows) const
     }
     if (sent[SyncRows::Sound].isSent() && !voiceMode)
         names += ofQuestion("earlier versions of your voices in \"Mixing\"");
-    return ofQuestion("\"Send Mine\" replaces the device's instead, even what nobody has stored there: %1.")
+    return ofQuestion("\"Send Mine\" sends yours to the device instead, and replaces there: %1. What nobody has stored "
+                      "there is lost, so store yours afterwards.")
         .arg(names.join(", "));
 }
 
@@ -283,12 +262,7 @@ bool StartRule::mayReplace(const VoiceSlot& place, const StoredVoice& voice, con
         isOfMixing ? (m_core.device.missingMixingVoices() & KnownDevice::mixingVoice(place.program)).none()
                    : !m_core.device.voices.areMissing();
     const bool isNewer = wasInDevice && plainName(voice) == plainName(own);
-    return isAgreed || isNewer || !replacesOwn(place, voice);
-}
-
-bool StartRule::replacesOwn(const VoiceSlot& place, const StoredVoice& voice) const
-{
-    return !m_core.banks.isUnused(place) && m_core.banks.voice(place).data != voice.data;
+    return isAgreed || isNewer || voice.data == own.data || m_core.banks.isUnused(place);
 }
 
 bool StartRule::mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const

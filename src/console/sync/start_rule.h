@@ -39,7 +39,7 @@ struct SyncAgreement {
     bool replacesVoices = false;      // the editor's voices
     bool replacesSettings = false;    // the editor's global settings
     bool areVoicesOfDocument = false; // The user was not asked about them, so they stay if the device was reset.
-    bool keepsVoices = false;         // "Send Mine": the editor doesn't even take newer versions of its voices.
+    bool sendsOwn = false;            // "Send Mine": the editor only looks at the device's voices.
 };
 
 // Says what a start may replace. The last copy of a sound is replaced only if the user has read its name and agreed.
@@ -55,7 +55,6 @@ public:
     // sendingOwn() returns the rows that it starts with.
     QString sendingNotice(const SyncRows& rows) const;
     SyncRows sendingOwn(SyncRows rows) const;
-    bool canVoicesShowReset(const SyncRows& rows) const; // to a start with these rows
     // Names for the question of Data Sync; empty: ask nothing. isCopyKept: "Before Start" has what is replaced.
     QStringList ownFetched(const SyncRows& rows, bool isCopyKept) const;
     SyncAgreement agreement() const; // what the user accepts with a click now
@@ -71,7 +70,6 @@ public:
     // Whether this voice of the device may take the place.
     bool mayReplace(const VoiceSlot& place, const StoredVoice& voice, const SyncAgreement& agreement,
                     bool wasReset) const;
-    bool replacesOwn(const VoiceSlot& place, const StoredVoice& voice) const; // The editor has another voice there.
     // Whether the editor's voice of the mixing may replace this one in the device.
     bool mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const;
 

@@ -170,7 +170,7 @@ bool CSyncManager::next()
     const bool voiceMode = mode == VoiceMode;
     if (voiceMode != m_memory.isVoiceMode())
         m_document.showMode(mode); // the window would do it a little later
-    if (!prepareStep(m_features.front(), voiceMode))
+    while (!prepareStep(m_features.front(), voiceMode))
         m_features.pop_front(); // Another feature always follows.
     m_current = m_features.front();
     m_features.pop_front();

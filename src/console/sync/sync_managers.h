@@ -131,12 +131,18 @@ protected:
     bool queueBulk(int feature, bool voiceMode) override;
 
 private:
-    void noteMayBeReset();
+    // Whether "Send Mine" looks at the device's voices before it sends the sound.
+    bool looksAtVoices() const { return m_agreement.sendsOwn && !settings[Voices].isSent(); }
     bool sendsSound() const { return settings[Sound].direction == ZebEditorMidi::PcToDevice; }
     bool isMixingBankApart(bool voiceMode) const;
+    bool queueVoices(const std::set<VoiceSlot>& places);
     bool queueMixingVoices(); // all except those in m_apartInMixing
     bool isMoreLostByReset() const;
     void beginResetCheck();
+    bool beginLook();
+    Arrival look(const VoiceSlot& place, const StoredVoice& voice);
+    void noteOtherDevice(bool wasReset);
+    void dropVoiceRequests();
 
     // A device that was reset has blank voices where it had others. So a transfer begins with these places. The blank
     // voices that come wait until one with a name has come, or until all of these places have been read.
@@ -146,8 +152,16 @@ private:
         bool areAllBlank = false; // all voices that have come
     };
 
+    // What "Send Mine" has seen of the device's voices.
+    struct Look {
+        std::set<VoiceSlot> placesToCome;
+        bool hasAny = false;   // It has voices of the editor.
+        bool lacksAny = false; // It has blank places where the editor has voices.
+    };
+
     SyncAgreement m_agreement;
     ResetCheck m_resetCheck;
+    Look m_look;
     enum State { Started, Running, Ended, NotBegun, Idle };
     std::atomic<State> m_state = Idle;
 };

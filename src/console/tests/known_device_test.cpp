@@ -49,6 +49,7 @@ TEST(KnownDevice, WritesTheseRecords)
         {"noteStoredWhatItPlays", shown, [&] { device.noteStoredWhatItPlays(shown); }, "E-E", "EsE"},
         {"noteBankHasVoice", mixing, [&] { device.noteBankHasVoice(place); }, "EsE", "EsE"},
         {"notePlaysAndStored...", hidden, [&] { device.notePlaysAndStoredEditorSound(hidden); }, "E-E", "E-E"},
+        {"noteOnlySent", hidden, [&] { device.noteOnlySent(hidden); }, "A-B", "EsB"},
         {"notePlaysUnknownSound", hidden, [&] { device.notePlaysUnknownSound(hidden); }, "--B", "--B"},
         {"notePlaysStoredSound", hidden, [&] { device.notePlaysStoredSound(hidden); }, "B-B", "B-B"},
         {"noteNothingIsSure", hidden, [&] { device.noteNothingIsSure(); }, "A-B", "E-B"},

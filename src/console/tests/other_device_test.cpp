@@ -72,12 +72,17 @@ struct OtherDevice : testing::Test {
                && memory.isOnline();
     }
     void clickStart() { ASSERT_TRUE(click()); }
-    void sendMine()
+    bool sendMine()
     {
         CAutoSyncManager& start = *memory.autoSyncManager();
-        start.takeSettings(start.rule.sendingOwn(SyncRows::ofPreferences(memory)), {.keepsVoices = true});
-        ASSERT_TRUE(start.start() && waitUntil([this] { return memory.isTransferFree(); }));
-        EXPECT_TRUE(memory.isOnline());
+        start.takeSettings(start.rule.sendingOwn(SyncRows::ofPreferences(memory)),
+                           {.replacesVoices = start.rule.agreement().replacesVoices, .sendsOwn = true});
+        return start.start() && waitUntil([this] { return memory.isTransferFree(); }) && memory.isOnline();
+    }
+    void fetchEachEvening()
+    {
+        for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
+            synchronise(row, ZebEditorMidi::DeviceToPc);
     }
     bool startUnasked()
     {
@@ -101,6 +106,11 @@ struct OtherDevice : testing::Test {
             another = std::make_unique<SimulatedUnit>([this](auto message) { framework.toEditor(message); });
             framework.toUnit = [this](auto message) { another->receive(message); };
         });
+    }
+    void storeThere(int bankLsb, int program) // at the panel of the other one
+    {
+        const auto byte = [](int value) { return static_cast<unsigned char>(value); };
+        another->setValue(DeviceAddress::kStoreVoice, 0, MessageBytes{3, byte(bankLsb), byte(program)});
     }
     // While no editor is there.
     void storeUnheard(const VoiceSlot& place, std::array<unsigned char, 3> program, unsigned char volume = 100)
@@ -317,8 +327,8 @@ TEST_F(OtherDevice, LeavesTheEditorAMixAndSettingsThatNoQuestionHasNamedIfItWasR
     }
 }
 
-// The device had stored the settings, so the question names only the mix. Sending that doesn't show the reset.
-TEST_F(OtherDevice, ReplacesNoSettingsWhenItGetsTheMixOfTheEditor)
+// The question names only the mix, since the device had stored the rest. But its voices show that it has lost all.
+TEST_F(OtherDevice, IsSeenToHaveBeenResetBeforeItGetsTheMixOfTheEditor)
 {
     for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
         synchronise(row, ZebEditorMidi::DeviceToPc);
@@ -328,15 +338,22 @@ TEST_F(OtherDevice, ReplacesNoSettingsWhenItGetsTheMixOfTheEditor)
     leave();
     edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
     reset();
-    CAutoSyncManager& start = *memory.autoSyncManager();
-    const SyncRows rows = SyncRows::ofPreferences(memory);
-    EXPECT_EQ(start.rule.ownReplaced(rows), QStringList("Current Mix"));
+    const auto named = [&] { return memory.autoSyncManager()->rule.ownReplaced(SyncRows::ofPreferences(memory)); };
+    EXPECT_EQ(named(), QStringList("Current Mix"));
     Witness witness(memory);
-    sendMine();
+    for (const char* evening : {"first", "next"}) {
+        SCOPED_TRACE(evening);
+        leave();
+        EXPECT_FALSE(sendMine());
+        EXPECT_EQ(named(), QStringList({"Global", "Current Mix", "Voice"}));
+    }
+    EXPECT_TRUE(sendMine());
     EXPECT_EQ(witness.changesBut({"preferences", "undo", "settings/system/*"}), "");
+    for (const auto& [bank, program] : {mine, inMixing})
+        EXPECT_EQ(another->storedVoice(bank, program), framework.unit.storedVoice(bank, program));
 }
 
-// The question names only the settings. A fetched mix would be the first one of a device that was reset.
+// The question names only the settings, and no voice can show a reset.
 TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowAReset)
 {
     synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
@@ -363,70 +380,111 @@ TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowARese
         reset();
         const SyncRows asked = SyncRows::ofPreferences(memory);
         EXPECT_EQ(start.rule.ownReplaced(asked), QStringList("Global"));
-        sendMine();
+        EXPECT_TRUE(sendMine());
         EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 5), volume);
         EXPECT_EQ(another->memory().read({0x37, 5, 0x0E}, 5, 1)[0], volume);
         EXPECT_EQ(another->storedVoice(inMixing.bank, inMixing.program), stored);
         leave();
-        EXPECT_EQ(start.rule.ownReplaced(asked), QStringList({"Global", "Current Mix"})) << "neither is stored there";
     }
 }
 
-// A device that was reset has also lost the sound of the other mode. There is no question if the next start can see the
-// reset in the device's voices.
-TEST_F(OtherDevice, MayHaveBeenResetBeforeItGetsTheSoundOfOneMode)
+// Through a 5-pin line, each voice takes almost a second.
+TEST_F(OtherDevice, IsAskedForNoMoreVoicesIfTheFirstIsAsExpected)
 {
-    synchronise(Preference::syncGlobal, ZebEditorMidi::DeviceToPc);
-    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
-    const StartRule& rule = memory.autoSyncManager()->rule;
-    const auto named = [&] { return rule.ownReplaced(SyncRows::ofPreferences(memory)).join(", "); };
-    const auto goTo = [&](EditorMode mode) {
-        memory.setValue("kEditorState/kMode", mode);
-        ASSERT_TRUE(waitUntil([&] { return memory.isVoiceMode() == (mode == VoiceMode); }));
+    for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
+        synchronise(row, ZebEditorMidi::DeviceToPc);
+    clickStart();
+    name({9, 5}, "Second");
+    leave();
+    framework.forgetSent();
+    EXPECT_TRUE(sendMine());
+    const MessageBytes requestForSecond{0xF0, 0x43, 0x20, 0x7F, 0x03, 0x0E, 0x0B, 0x05, 0xF7};
+    EXPECT_EQ(std::ranges::count(framework.sent(), requestForSecond), 0);
+}
+
+// "Send Mine" brings the editor's voices where they are missing, but replaces none.
+TEST_F(OtherDevice, GetsTheVoicesOfTheEditorIfItHasNoOthersInTheirPlaces)
+{
+    fetchEachEvening();
+    clickStart();
+    VoiceSlot place{9, 5};
+    const auto meetFriend = [&] { reset(), storeThere(place.bank, place.program); };
+    const auto startWithNewDevice = [this] {
+        ASSERT_EQ(memory.initializeNewSession(), S_OK);
+        reset();
+        ASSERT_TRUE(click({true, true, true, true}));
+        memory.core().device.voices.readText({});
+        leave();
     };
     const struct {
-        EditorMode mode;
-        ValueAddress edited;
-        int ownVoices; // 0: voices are left out
-        const char* namedInOtherMode;
-        const char* namedAfterwards;
+        const char* what;
+        std::function<void()> before;
+        std::function<void()> after;
+        bool hasOther;
     } rows[] = {
-        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 0, "Current Mix", ""},
-        {MultiMode, {"kMultiPartParam8/kVolume"}, 0, "Current Voice", ""},
-        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 1, "Current Mix", ""}, // it may be stored again
-        {VoiceMode, {"kVoiceCommonParam8/kVolume"}, 2, "", "Global, Current Mix, Voice"},
-        {MultiMode, {"kMultiPartParam8/kVolume"}, 2, "", "Global, Current Voice, Voice"},
+        {"its own device", [] {}, [] {}, false},
+        {"its own device, which was reset", [] {}, [&] { reset(); }, false},
+        {"a friend's", [] {}, meetFriend, true},
+        {"the first voice that people make", startWithNewDevice, [] {}, false},
+        {"a voice that was made after a look at a friend's device",
+         [&] {
+             meetFriend();
+             EXPECT_FALSE(click());
+             EXPECT_EQ(memory.core().device.voices.state(), VoicesInDevice::GoneFromDevice);
+         },
+         [] {}, true},
     };
-    for (const auto& [mode, edited, ownVoices, namedInOtherMode, namedAfterwards] : rows) {
-        SCOPED_TRACE(testing::Message() << "mode " << mode << ", own voices: " << ownVoices);
-        const EditorMode otherMode = mode == VoiceMode ? MultiMode : VoiceMode;
-        synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
-        reset();
-        for (const EditorMode each : {MultiMode, VoiceMode, mode}) {
-            goTo(each);
-            ASSERT_TRUE(click({true, true, true, true}));
-            if (each == MultiMode) {
-                store(inMixing, 33, "Mixed");
-                ASSERT_EQ(memory.storeMixing(), S_OK);
-            }
-        }
-        for (int voice = 0; voice < ownVoices; ++voice)
-            name({mine.bank, mine.program + voice}, "Mine");
-        framework.preferences.values[Preference::syncVoices] = ownVoices > 0;
+    for (const auto& [what, before, after, hasOther] : rows) {
+        SCOPED_TRACE(what);
         leave();
-        edit(memory, edited, 44, 0);
-        reset();
+        before();
+        store(place, 44, "New");
+        after();
+        SimulatedUnit& unit = another ? *another : framework.unit;
+        const auto stored = unit.storedVoice(place.bank, place.program);
         sendMine();
-        goTo(otherMode);
-        EXPECT_EQ(named(), namedInOtherMode);
-        if (named().isEmpty()) {
-            EXPECT_FALSE(click());
-        } else {
-            sendMine();
-            goTo(mode);
-        }
-        EXPECT_EQ(named(), namedAfterwards);
+        EXPECT_TRUE(sendMine());
+        EXPECT_EQ(unit.storedVoice(place.bank, place.program) == stored, hasOther);
+        EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), hasOther ? "Voice" : "");
+        ++place.program;
     }
+}
+
+// The friend has stored voices only there, so the device looks as if it had been reset.
+TEST_F(OtherDevice, KeepsAFriendsVoicesInMixing)
+{
+    fetchEachEvening();
+    clickStart();
+    leave();
+    reset();
+    storeThere(0x3C, inMixing.program);
+    const auto stored = another->storedVoice(0x3C, inMixing.program);
+    EXPECT_FALSE(click());
+    EXPECT_TRUE(sendMine());
+    EXPECT_EQ(another->storedVoice(0x3C, inMixing.program), stored);
+    EXPECT_EQ(another->storedVoice(mine.bank, mine.program), framework.unit.storedVoice(mine.bank, mine.program));
+}
+
+TEST_F(OtherDevice, KeepsAVoiceThatIsStoredWhileItGetsThoseOfTheEditor)
+{
+    constexpr VoiceSlot last{10, 7};
+    name(last, "Last");
+    fetchEachEvening();
+    reset();
+    EXPECT_FALSE(click());
+    std::vector<MessageBytes> stored;
+    framework.toUnit = [&](auto message) {
+        another->receive(message);
+        const bool isDump = ZebEditorMidi::isBulkDump(static_cast<int>(message.size()), message.data());
+        if (isDump && stored.empty()
+            && another->storedVoice(mine.bank, mine.program) == framework.unit.storedVoice(mine.bank, mine.program)) {
+            storeThere(last.bank, last.program);
+            stored = another->storedVoice(last.bank, last.program);
+        }
+    };
+    EXPECT_FALSE(sendMine());
+    ASSERT_FALSE(stored.empty());
+    EXPECT_EQ(another->storedVoice(last.bank, last.program), stored);
 }
 
 // The device plays the edited mix and has the edited settings, but loses both when it is switched off.
@@ -448,23 +506,39 @@ TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "Global");
 }
 
-// The program ends in between, so there is no mark of the edit any more.
-TEST_F(OtherDevice, HasNotStoredTheEditThatPeopleHaveSentIt)
+// It plays that, and sends it back unchanged. The program ends in between, so there is no mark of the edit any more.
+TEST_F(OtherDevice, HasNotStoredWhatPeopleHaveSentIt)
 {
-    synchronise(Preference::syncSound, ZebEditorMidi::DeviceToPc);
-    edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
-    sendMine();
+    for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
+        synchronise(row, ZebEditorMidi::DeviceToPc);
+    clickStart();
     KnownDevice& device = memory.core().device;
-    for (const char* replacedWithoutStoring : {"Current Mix", ""}) {
+    const StartRule& rule = memory.autoSyncManager()->rule;
+    for (const bool wasReset : {false, true}) {
         leave();
-        memory.setValue("kEditFlag/kMulti", 0);
-        device.readText(device.toText(device.stored()));
-        clickStart();
-        if (*replacedWithoutStoring == '\0') {
-            ASSERT_EQ(memory.storeMixing(), S_OK);
+        ASSERT_EQ(memory.changePartProgram(5, ownProgram[0], ownProgram[1], ownProgram[2], true, false), S_OK);
+        edit(memory, {"kMultiPartParam8/kVolume"}, 44 + wasReset, 5);
+        edit(memory, {"kSystemMicroTuningParam8/kKeyD"}, 44 + wasReset, 0);
+        if (wasReset) {
+            reset();
+            EXPECT_FALSE(sendMine());
         }
-        memory.setValue("kEditorState/kOnline", Offline);
-        EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), replacedWithoutStoring);
+        for (const bool isStored : {false, true}) {
+            SCOPED_TRACE(testing::Message() << "reset: " << wasReset << ", stored: " << isStored);
+            EXPECT_TRUE(sendMine());
+            if (isStored) {
+                ASSERT_EQ(memory.storeMixing(), S_OK);
+                ASSERT_EQ(memory.storeGlobal(), S_OK);
+            }
+            leave();
+            memory.setValue("kEditFlag/kMulti", 0);
+            memory.setValue("kEditFlag/kGlobal", 0);
+            device.readText(device.toText(device.stored()));
+            clickStart();
+            memory.setValue("kEditorState/kOnline", Offline);
+            EXPECT_EQ(rule.ownReplaced(SyncRows::ofPreferences(memory)),
+                      isStored ? QStringList() : QStringList({"Global", "Current Mix"}));
+        }
     }
 }
 

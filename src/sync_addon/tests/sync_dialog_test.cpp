@@ -18,16 +18,12 @@
 namespace {
 
 const QString isKept = "A copy of yours stays in your home folder, under \"Before Start\".";
-const QString isReset =
-    "\n\nIf your CORDA-UNIT KV was reset, \"Send Mine\" brings your sounds and settings back, and replaces what it "
-    "plays and voices that were stored there since, also in \"Mixing\". Then choose Store Mixing and Store Global.";
-const QString isResetInVoiceMode =
-    "\n\nIf your CORDA-UNIT KV was reset, \"Send Mine\" brings your voices and settings back, and replaces what it "
-    "plays and voices that were stored there since. Then choose Store Global.";
 
 QString canSend(const char* replaced)
 {
-    return QString("\n\n\"Send Mine\" replaces the device's instead, even what nobody has stored there: %1.")
+    return QString(
+               "\n\n\"Send Mine\" sends yours to the device instead, and replaces there: %1. What nobody has stored "
+               "there is lost, so store yours afterwards.")
         .arg(replaced);
 }
 const QString canSendMix = canSend("Current Mix, earlier versions of your voices in \"Mixing\"");
@@ -320,14 +316,14 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
         {"the voices are those of a document", [&] { device.voices.noteDocument(); }, "Global, Current Mix",
          isKept + canSendBoth},
         {"the device was reset", [&] { device.voices.setState(VoicesInDevice::GoneFromDevice); },
-         "Global, Current Mix, Voice", isKept + isReset},
+         "Global, Current Mix, Voice", isKept + canSendBoth},
         {"it was reset, and plays a voice",
          [&] {
              framework.chooseModeAtUnit(SimulatedUnit::VoiceMode);
              setEditorMode(memory.core(), VoiceMode);
              device.voices.setState(VoicesInDevice::GoneFromDevice);
          },
-         "Global, Voice", isKept + isResetInVoiceMode},
+         "Global, Voice", isKept + canSend("Global, Current Voice")},
         {"no copy can be saved",
          [&] {
              device.voices.setState(VoicesInDevice::OnlyInEditor);
@@ -372,7 +368,8 @@ TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
     memory.setValue("kVoiceElementParam8/kFilterCutoffFrequency", 44, 2);
     storeInMixing(4);
     storeInMixing(5);
-    framework.storeAtUnit(2, {0x3C, 4});
+    for (const unsigned char bank : {0x3C, 0x08})
+        framework.storeAtUnit(2, {bank, static_cast<unsigned char>(bank == 0x3C ? 4 : 0)});
     for (const char* name : {"btnCurrentPC", "btnVoice", "btnMaster", "btnMasterPC"})
         key(name).click();
     Witness witness(memory, &framework.unit);
@@ -402,16 +399,22 @@ TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
     for (const int row : {SyncRows::Global, SyncRows::Sound, SyncRows::Voices})
         EXPECT_TRUE(SyncRows::ofPreferences(memory)[row].isFetched()) << row;
 
-    memory.core().device.voices.setState(VoicesInDevice::GoneFromDevice);
-    dialogs.press(question("Current Mix, Voice", isKept + isReset), Questions::sendMine);
+    framework.chooseAtUnit(2, {0x3F, 0x0A, 0x7F});
+    framework.storeAtUnit(2, {0x08, 0}); // makes it blank
+    witness.changes();
+    dialogs.press(question("Current Mix, Voice", isKept + canSendMix), Questions::sendMine);
+    key("btnStart").click();
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    EXPECT_EQ(witness.changes(), "");
+    dialogs.press(question("Global, Current Mix, Voice", isKept + canSendBoth), Questions::sendMine);
     key("btnStart").click();
     ASSERT_TRUE(closes() && memory.isOnline());
-    EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}),
-              "unit/user voices/15:4\nunit/user voices/8:0\n");
+    EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*", "unit/voices/2", "unit/multi/37 02"}),
+              "unit/user voices/8:0\n");
 }
 
-// Otherwise, the device would play another mix than the editor shows. The next start takes the voice, too.
-TEST_F(SyncDialogTest, SendsSettingsAndFetchesTheMixWithoutStoredVoices)
+// Otherwise, the device would play another mix than the editor shows. It keeps its newer voice for the next start.
+TEST_F(SyncDialogTest, SendsTheMixWithTheSettings)
 {
     EditorMemory& memory = framework.memory();
     ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
@@ -431,8 +434,8 @@ TEST_F(SyncDialogTest, SendsSettingsAndFetchesTheMixWithoutStoredVoices)
         key(name).click();
     Witness witness(memory, &framework.unit);
     DialogScript dialogs;
-    dialogs.press(question("Global", isKept + canSend("Global")), Questions::sendMine);
-    for (const char* replaced : {"unit/settings/00 30\nvoices/2\n", "user voices/15:5\n"}) {
+    dialogs.press(question("Global", isKept + canSendBoth), Questions::sendMine);
+    for (const char* replaced : {"unit/settings/00 30\nunit/voices/2\n", "edited/voices/2\nuser voices/15:5\n"}) {
         key("btnStart").click();
         ASSERT_TRUE(closes() && memory.isOnline());
         EXPECT_EQ(witness.changesBut({"preferences", "settings/system/*"}), replaced);
