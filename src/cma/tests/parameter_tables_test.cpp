@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -7,6 +8,7 @@
 #include "cma/tables/additional_tables.h"
 #include "cma/tables/arpeggio_tables.h"
 #include "cma/tables/multi_tables.h"
+#include "cma/tables/part_and_voice_settings.h"
 #include "cma/tables/system_tables.h"
 #include "cma/tables/voice_common_tables.h"
 #include "cma/tables/voice_element_tables.h"
@@ -193,3 +195,22 @@ INSTANTIATE_TEST_SUITE_P(
                     table("dialog result", 3, ADD::dialogResultParam8Spec),
                     table("tempo source", 1, ADD::tempoParam8Spec, {ADD::sysExAddTempoParam8Table}),
                     table("internal tempo", 1, ADD::tempoParam16Spec), table("favorite", 4, ADD::favoriteParam8Spec)));
+
+// A part takes these settings over from its voice, and gives them back when the voice is stored.
+TEST(ParameterTables, GivePartAndVoiceTheSameRangeForWhatTheyShare)
+{
+    const auto compare = [](std::span<const SharedSetting> settings, const auto& ofVoice) {
+        for (const auto& [part, voice] : settings) {
+            if (ofVoice[voice].valueSum == 0)
+                continue; // a drum voice lacks some
+            EXPECT_EQ(multiPartParam8Spec[part].min, ofVoice[voice].min) << multiPartParam8Spec[part].name;
+            EXPECT_EQ(multiPartParam8Spec[part].max, ofVoice[voice].max) << multiPartParam8Spec[part].name;
+        }
+    };
+    for (const auto* ofVoice : {&normalVoiceCommonParam8Spec, &drumVoiceCommonParam8Spec}) {
+        compare(playSettings, *ofVoice);
+        compare(soundSettings, *ofVoice);
+        compare(mixerSettings, *ofVoice);
+    }
+    compare(normalVoiceSettings, normalVoiceCommonParam8Spec);
+}
