@@ -59,7 +59,7 @@ void copyBeforeAnotherSound(benchmark::State& state)
     editor.memory().setValue("kMultiPartParam8/kVolume", 33, 2);
     for (auto _ : state) {
         editor.memory().core().edited.copyBefore();
-        editor.memory().core().edited.decideNow(); // drops the copy
+        editor.memory().core().edited.saveNeededCopiesNow(); // drops the copy
     }
 }
 

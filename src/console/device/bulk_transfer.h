@@ -64,7 +64,7 @@ public:
     void noteTimeOut(); // A reply hasn't come in time: the transfer fails, or goes on without it.
 
     void fail(Bulk::Error error);
-    bool hasFailed() const { return m_pendingError != Bulk::NoError; } // with an error that the windows don't know yet
+    bool hasFailed() const { return m_pendingError != Bulk::NoError; } // False as soon as the windows know the error.
     void reportProgress(int percent);
     void reportEnd(bool completed);
     std::function<void(bool completed)> ended = [](bool) {}; // called at once, on any thread

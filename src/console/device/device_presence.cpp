@@ -93,7 +93,7 @@ void DevicePresence::notePortsLost()
 void DevicePresence::followState(int next)
 {
     const bool isModeSame = m_memory.value("kEditorState/kModeOnHardwareSide") == m_memory.value("kEditorState/kMode");
-    if (next != Online && isModeSame) // if they differ, one side has changed its mode, and the device is still there
+    if (next != Online && isModeSame) // Otherwise, one side has changed its mode, and the device is still there.
         endAudition(m_memory);
     m_device.noteOnlineState(next);
     if (next == Offline)

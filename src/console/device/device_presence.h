@@ -20,15 +20,15 @@ public:
     DevicePresence(NamedValues& memory, ChosenMode& chosenMode, KnownDevice& device, BulkTransfer& transfer);
     ~DevicePresence();
 
-    void begin(); // on the GUI thread
+    void begin(); // Call it on the GUI thread.
     void end();
     void setRequestInterval(std::chrono::milliseconds interval); // Sets how often the device is asked.
 
-    void noteAnswer();  // any message of the device, as soon as it arrives; needs no lock
-    void noteSilence(); // for a whole period
+    void noteAnswer();  // Call it as soon as any message of the device arrives. It needs no lock.
+    void noteSilence(); // The device has been silent for a whole period.
     // Whether a whole period of silence has passed, and no message has arrived since then.
     bool isSilent() const { return m_isSilent; }
-    void stopWaiting(); // pauses until the next answer
+    void stopWaiting(); // Pauses until the next answer.
     void notePortsLost();
     void goOffline();
     void followState(int next); // Ends auditions and tells KnownDevice. Call it before kEditorState/kOnline changes.

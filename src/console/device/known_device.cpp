@@ -49,6 +49,18 @@ DeviceBlocks KnownDevice::voice(int part, bool voiceMode)
     return DeviceBlocks().set(voiceMode ? int(DeviceBlock::SoundOfVoiceMode) : DeviceBlock::FirstVoice + part);
 }
 
+std::vector<int> KnownDevice::parts(DeviceBlocks blocks)
+{
+    if (blocks[DeviceBlock::SoundOfVoiceMode])
+        return {0};
+    std::vector<int> parts;
+    for (int part = 0; part < partSum; ++part) {
+        if (blocks[DeviceBlock::FirstVoice + part])
+            parts.push_back(part);
+    }
+    return parts;
+}
+
 DeviceBlocks KnownDevice::mixingVoice(int program)
 {
     return DeviceBlocks().set(DeviceBlock::FirstMixingVoice + program);
@@ -221,7 +233,7 @@ bool KnownDevice::mayBeMissing(const VoiceSlot& place)
 bool KnownDevice::isAnyOnlyInEditor(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const SoundHashes own = hashesWith(m_comparison.ownSound());
+    const SoundHashes own = hashesWith(m_comparison.unheardSound());
     return (blocks & ~m_played.present() & own.missingIn(m_stored)).any();
 }
 
@@ -248,7 +260,7 @@ void KnownDevice::noteOnlySent(DeviceBlocks blocks)
 void KnownDevice::noteOtherDevice(DeviceBlocks blocks)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    const DeviceBlocks kept = presetVoices() & ~m_stored.differences(hashesWith(m_ownSound()));
+    const DeviceBlocks kept = presetVoices() & ~m_stored.differences(hashesWith(m_unheardSound()));
     m_stored.take(blocks & ~kept & ~mixingVoices(), {});
     if ((blocks & mixingVoices()).any())
         noteMixingMayDiffer();
@@ -322,7 +334,7 @@ DeviceBlocks KnownDevice::blocksNotPlayed()
     const std::lock_guard lock(*m_memory.mutex());
     if (m_memory.isOnline())
         updatePlayed();
-    return hashesWith(m_ownSound()).missingIn(m_played);
+    return hashesWith(m_unheardSound()).missingIn(m_played);
 }
 
 QString KnownDevice::toText(const SoundHashes& stored, bool areVoicesUnsent) const

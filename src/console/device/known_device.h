@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <functional>
+#include <vector>
 
 #include <QByteArray>
 #include <QString>
@@ -23,11 +24,12 @@ struct ModeImages;
 // `voices` knows the device's user banks. StartRule asks this class before a transfer replaces a sound.
 class KV_API KnownDevice {
 public:
-    // ownSound returns the sound that the user has edited, also while a compare or a choice plays another one.
+    // unheardSound returns the user's own sound while a compare or a choice plays another one. Images that are heard
+    // are empty.
     KnownDevice(NamedValues& memory, VoiceBanks& banks, EditorModes& modes, SoundComparison& comparison,
-                std::function<ModeImages()> ownSound)
+                std::function<ModeImages()> unheardSound)
         : voices(memory, banks), m_memory(memory), m_banks(banks), m_modes(modes), m_comparison(comparison),
-          m_ownSound(std::move(ownSound))
+          m_unheardSound(std::move(unheardSound))
     {
     }
 
@@ -35,7 +37,8 @@ public:
     static DeviceBlocks settings(bool voiceMode);
     static DeviceBlocks sound(bool voiceMode);
     static DeviceBlocks voice(int part, bool voiceMode);
-    static DeviceBlocks mixingVoices(); // a part of the sound of multi mode
+    static std::vector<int> parts(DeviceBlocks blocks); // the parts whose voices are among these blocks of one mode
+    static DeviceBlocks mixingVoices();                 // a part of the sound of multi mode
     static DeviceBlocks mixingVoice(int program);
     DeviceBlocks shown() const; // settings and sound of the mode that the editor shows
 
@@ -45,7 +48,7 @@ public:
     // The device plays the editor's sound:
     void notePlaysEditorSound(DeviceBlocks blocks);       // played = editor's sound, not sure
     void noteSurelyPlaysEditorSound(DeviceBlocks blocks); // played = editor's sound, sure
-    void noteTransferred(DeviceBlocks blocks);            // the same; mixing voices: stored = editor's sound, too
+    void noteTransferred(DeviceBlocks blocks);            // played = editor's sound, sure; mixing voices: stored, too
     // The device has stored a sound:
     void noteStoredEditorSound(DeviceBlocks blocks);                          // stored = editor's sound
     void noteStoredEditorSound(DeviceBlocks blocks, const ModeImages& sound); // stored = this sound
@@ -116,7 +119,7 @@ public:
     bool isAnyOnlyInEditor(DeviceBlocks blocks); // Whether at least one of these blocks may exist only in the editor.
 
     SoundHashes heard();                           // The editor's sound now, of voice mode and multi mode.
-    SoundHashes hashesWith(const ModeImages& own); // The same, with `own` as the sound of the mode that is shown.
+    SoundHashes hashesWith(const ModeImages& own); // As heard(), but with the images that `own` has.
     DeviceBlocks changedSince(const SoundHashes& before);
     DeviceBlocks blocksNotPlayed(); // Blocks of the user's own sound that the device doesn't play, as far as known.
 
@@ -135,7 +138,7 @@ private:
     VoiceBanks& m_banks;
     EditorModes& m_modes;
     SoundComparison& m_comparison;
-    const std::function<ModeImages()> m_ownSound;
+    const std::function<ModeImages()> m_unheardSound;
     SoundHashes m_played;
     DeviceBlocks m_sure;        // blocks in which the device surely plays the editor's sound
     DeviceBlocks m_otherChosen; // see noteOtherChosen()

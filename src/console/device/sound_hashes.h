@@ -18,7 +18,7 @@ enum {
     SoundOfVoiceMode = FirstVoice + partSum,
     Settings,
     SettingsOfVoiceMode,
-    FirstMixingVoice, // as stored in the mixing bank, whether a part plays it or not
+    FirstMixingVoice, // a voice that is stored in the mixing bank, whether a part plays it or not
     Sum = FirstMixingVoice + 16
 };
 }

@@ -42,7 +42,7 @@ public:
     // Takes a dump of a voice that is arriving. False for a dump that belongs to no voice.
     bool take(std::span<const unsigned char> dump, bool isDamaged);
     std::vector<Address> missingBlocks(const Address& footer) const;
-    BDA::VoiceBlocks takeBlocks(const Address& footer); // in their order
+    BDA::VoiceBlocks takeBlocks(const Address& footer); // Returns the voice's blocks in their order.
     void forgetArriving() { m_arriving.reset(); }
 
 private:

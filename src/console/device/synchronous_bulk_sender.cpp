@@ -43,7 +43,7 @@ void CSynchronousBulkSender::sendQueued()
     if (!m_memory.isOnline())
         dropQueue();
     else if (hasUnsent())
-        work(longestWait);
+        wakeAndWait(longestWait);
 }
 
 bool CSynchronousBulkSender::hasUnsent()
@@ -60,7 +60,7 @@ std::optional<CSynchronousBulkSender::StoredVoices> CSynchronousBulkSender::read
         for (const auto& [bankIndex, number] : places)
             m_places.emplace_back(bankIndex, number);
     }
-    work(longestWait + places.size() * longestContent); // after what is being sent
+    wakeAndWait(longestWait + places.size() * longestContent); // after what is being sent
     const std::lock_guard lock(m_mutex);
     m_places.clear();
     return std::ssize(m_voices) == places.size() ? std::optional(m_voices) : std::nullopt;
@@ -77,7 +77,7 @@ bool CSynchronousBulkSender::receiveVoice(std::span<const unsigned char> dump)
     return true;
 }
 
-void CSynchronousBulkSender::work(milliseconds atMost)
+void CSynchronousBulkSender::wakeAndWait(milliseconds atMost)
 {
     {
         const std::lock_guard lock(m_mutex);

@@ -44,7 +44,7 @@ protected:
 private:
     using Contents = std::deque<std::pair<int, int>>;
 
-    void work(std::chrono::milliseconds atMost);
+    void wakeAndWait(std::chrono::milliseconds atMost);
     void dropQueue();
     bool waitForTransfer();
     void transfer();

@@ -21,7 +21,7 @@ public:
     // the voice must have got lost.
     bool isPending(int part);
     bool wait(int part); // Waits for the end of the change. False when the device doesn't answer.
-    void setLongestTime(std::chrono::milliseconds time) { m_longestTime = time; } // for one change
+    void setLongestTime(std::chrono::milliseconds time) { m_longestTime = time; } // Sets how long one change may take.
 
     // An arpeggio type can choose the part's voice, in the editor and in the device. The device then reports a choice
     // that the editor knows already.

@@ -34,7 +34,7 @@ public:
     bool mayDiffer(const VoiceSlot& place) const; // Whether the device may have another voice there.
 
     void noteMissing();               // The device lacks a voice that the editor has got.
-    void noteMissing(int bankIndex);  // The same, for a voice of this bank. A mixing voice changes nothing.
+    void noteMissing(int bankIndex);  // The device lacks a voice of this bank. Mixing voices change nothing.
     void noteDocument();              // All voices have come with a document.
     void forgetDocument();            // The file of that document will be deleted.
     void noteMayHaveOthers();         // The device may have stored voices that the editor lacks.

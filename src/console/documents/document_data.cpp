@@ -118,7 +118,7 @@ bool saveEditorDocument(EditorCore& core, QByteArray& document, const ModeImages
 
 QByteArray documentOfSounds(EditorCore& core)
 {
-    return documentOfSounds(core, core.choice.ownSound());
+    return documentOfSounds(core, core.choice.unheardSound());
 }
 
 // Leaves out two values that change without any change of a sound: the selected part, and the model's own mark of an

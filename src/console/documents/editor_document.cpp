@@ -67,7 +67,7 @@ void EditorDocument::leaveSounds()
     // Otherwise, the end of a compare or a choice would bring the old sound back later.
     m_core.comparison.end();
     m_core.choice.keep();
-    m_core.edited.decideNow(); // now, since a copy gets the title of the present document
+    m_core.edited.saveNeededCopiesNow(); // now, since a copy gets the title of the present document
 }
 
 bool EditorDocument::isUntouched() const
@@ -105,7 +105,7 @@ void EditorDocument::showMode(int mode)
 {
     const std::lock_guard lock(*m_memory.mutex());
     const bool isFirstTime = !m_core.modes.hasCompareData() && (mode == VoiceMode) != m_memory.isVoiceMode();
-    const QByteArrayList before = isFirstTime ? ownSounds() : QByteArrayList();
+    const QByteArrayList before = isFirstTime ? ownHashes() : QByteArrayList();
     setEditorMode(m_core, mode);
     const auto inFile = m_soundsOfFiles.find(DSL_fileHash());
     if (before.isEmpty() || inFile == m_soundsOfFiles.end() || inFile->size() != before.size())
@@ -130,9 +130,9 @@ bool EditorDocument::isInFile(const QByteArrayList& sounds) const
     return !DSL_isFileMissing() && !sounds.isEmpty() && sounds == m_soundsOfFiles.value(DSL_fileHash());
 }
 
-QByteArrayList EditorDocument::ownSounds()
+QByteArrayList EditorDocument::ownHashes()
 {
-    return m_sounds.hashes(m_core.choice.ownSound());
+    return m_sounds.hashes(m_core.choice.unheardSound());
 }
 
 // A document is saved with the sound of a choice, and opening another one replaces the user's own sound, too. So both
@@ -140,14 +140,14 @@ QByteArrayList EditorDocument::ownSounds()
 bool EditorDocument::DSL_documentDirty()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return !isInFile(m_sounds.hashes(m_core.comparison.ownSound()))
-           || (m_core.choice.isOn() && DSL_hasOwnChanges() && ownSounds() != m_ownReplacedInFile);
+    return !isInFile(m_sounds.hashes(m_core.comparison.unheardSound()))
+           || (m_core.choice.isOn() && DSL_hasOwnChanges() && ownHashes() != m_ownReplacedInFile);
 }
 
 bool EditorDocument::DSL_hasOwnChanges()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return !isInFile(ownSounds());
+    return !isInFile(ownHashes());
 }
 
 // Notes what the document's file has.
@@ -162,7 +162,7 @@ void EditorDocument::noteInFile(const QByteArrayList& sounds)
 void EditorDocument::DSL_noteUnchanged()
 {
     const std::lock_guard lock(*m_memory.mutex()); // no value changes in between
-    noteInFile(ownSounds());
+    noteInFile(ownHashes());
 }
 
 QByteArray EditorDocument::DSL_savedContent()
@@ -181,7 +181,7 @@ QByteArray EditorDocument::DSL_hashOfProject()
 {
     QByteArray project;
     QDataStream stream(&project, QIODevice::WriteOnly);
-    return saveSettings(stream) == S_OK ? hashOf(project + m_sounds.hashOfSource(m_core.choice.ownSound()))
+    return saveSettings(stream) == S_OK ? hashOf(project + m_sounds.hashOfSource(m_core.choice.unheardSound()))
                                         : QByteArray();
 }
 
@@ -214,7 +214,7 @@ HRESULT EditorDocument::DSL_saveViaStream(QDataStream& stream, int kind)
     bool saved = kind == ownKind && m_memory.saveDocumentData(&document);
     if (saved) {
         m_soundsOfFiles[DSL_hashOf(document)] = m_sounds.hashes({});
-        m_ownReplacedInFile = ownSounds();
+        m_ownReplacedInFile = ownHashes();
     }
     lock.unlock();
     saved = saved && stream.device()->write(document) == document.size();
@@ -261,7 +261,7 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
 
 bool EditorDocument::keepCopy(BeforeStart::Cause cause)
 {
-    m_core.edited.decideNow(); // first, so that the copies are in the order of what happened
+    m_core.edited.saveNeededCopiesNow(); // first, so that the copies are in the order of what happened
     const QByteArray document = documentOfSounds(m_core);
     if (!document.isEmpty())
         m_copies.write({document, DSL_documentTitle(), cause});
@@ -270,7 +270,7 @@ bool EditorDocument::keepCopy(BeforeStart::Cause cause)
 
 std::function<void()> EditorDocument::DSL_copy(bool isTried)
 {
-    const ModeImages own = isTried ? m_core.comparison.ownSound() : m_core.choice.ownSound();
+    const ModeImages own = isTried ? m_core.comparison.unheardSound() : m_core.choice.unheardSound();
     return [this, document = documentOfSounds(m_core, own)] {
         if (!document.isEmpty())
             m_copies.write({document, DSL_documentTitle(), BeforeStart::Choice});
@@ -340,7 +340,7 @@ HRESULT EditorDocument::saveProject(QDataStream& stream)
         return result;
     const std::lock_guard lock(*m_memory.mutex());
     QByteArray document;
-    const bool saved = saveEditorDocument(m_core, document, m_core.choice.ownSound());
+    const bool saved = saveEditorDocument(m_core, document, m_core.choice.unheardSound());
     return saved && stream.device()->write(document) == document.size() ? S_OK : E_FAIL;
 }
 

@@ -70,7 +70,7 @@ private:
     HRESULT saveSettings(QDataStream& stream);
     void clearAllEditFlags();
     bool isInFile(const QByteArrayList& sounds) const;
-    QByteArrayList ownSounds();
+    QByteArrayList ownHashes();
     void noteInFile(const QByteArrayList& sounds);
 
     NamedValues& m_memory;

@@ -225,7 +225,7 @@ void SoundComparison::endForNewVoice(int part)
         giveUpVoice(part);
 }
 
-ModeImages SoundComparison::ownSound() const
+ModeImages SoundComparison::unheardSound() const
 {
     if (m_comparesMulti)
         return m_ownMulti;
@@ -246,17 +246,17 @@ ModeImages SoundComparison::references(bool voiceMode) const
     return references;
 }
 
-const ModeImages& SoundComparison::voices() const
+const ModeImages& SoundComparison::voiceReferences() const
 {
     return m_modes.isVoiceMode() ? m_voiceModeReference : m_partReferences;
 }
 
-void SoundComparison::setVoices(const ModeImages& references)
+void SoundComparison::setVoiceReferences(const ModeImages& references)
 {
     (m_modes.isVoiceMode() ? m_voiceModeReference : m_partReferences) = references;
 }
 
-void SoundComparison::setVoiceOfMulti(int part, const QByteArray& voice)
+void SoundComparison::setVoiceInMultiReference(int part, const QByteArray& voice)
 {
     m_multiReference.voices[part] = voice;
 }
@@ -273,7 +273,7 @@ HRESULT SoundComparison::getPartCompareData(int part, QByteArray* image)
     if (!ZebAssistant::isPart(part))
         return E_FAIL;
     const std::lock_guard lock(*m_memory.mutex());
-    return giveImage(voices().voices[part], image);
+    return giveImage(voiceReferences().voices[part], image);
 }
 
 HRESULT SoundComparison::setPartCompareData(int part, const QByteArray& image)

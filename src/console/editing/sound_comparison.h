@@ -20,7 +20,7 @@ public:
     HRESULT compareVoice(int part, bool on);
     bool isOn() const { return m_comparesMulti || m_comparesVoice; }
     bool isMultiOn() const { return m_comparesMulti; }
-    ModeImages ownSound() const; // the edited sound during a compare; empty where the compare has replaced nothing
+    ModeImages unheardSound() const; // the edited sound during a compare; images that are heard are empty
 
     void end();               // Ends the compare and tells the windows.
     bool bringBackOwnSound(); // Ends the compare. Returns whether one was on.
@@ -34,12 +34,12 @@ public:
     void resetReferencesOfMode(); // Resets only those of the mode that is shown.
     HRESULT resetReferenceOfPart(int part);
     void resetReferenceOfMulti(); // Keeps the references of its voices, since a multi only names them.
-    void setVoiceOfMulti(int part, const QByteArray& voice);
+    void setVoiceInMultiReference(int part, const QByteArray& voice);
     ModeImages references(bool voiceMode) const;
-    const ModeImages& multi() const { return m_multiReference; }
-    const ModeImages& voices() const; // the voices' references in the mode that is shown
-    void setVoices(const ModeImages& references);
-    ModeImages& partVoices() { return m_partReferences; } // those of multi mode; change only their names
+    const ModeImages& multiReference() const { return m_multiReference; }
+    const ModeImages& voiceReferences() const; // of the mode that is shown
+    void setVoiceReferences(const ModeImages& references);
+    ModeImages& partReferences() { return m_partReferences; } // those of multi mode; change only their names
     bool isVoiceEdited(int part);
     // Operations of ZebIMemAPI:
     HRESULT getPartCompareData(int part, QByteArray* image);
@@ -49,7 +49,7 @@ public:
     HRESULT getArpeggioCompareData(QByteArray* image);
     HRESULT setArpeggioCompareData(const QByteArray& image);
 
-    // Returns the references and the user's edited sounds of this mode, but not partVoices().
+    // Returns the references and the user's edited sounds of this mode, but not partReferences().
     std::vector<ModeImages*> soundsOf(bool voiceMode);
 
 private:

@@ -32,7 +32,7 @@ void ZebQObject::initialize()
     m_editFlagTimer = std::make_unique<QTimer>();
     connect(m_editFlagTimer.get(), &QTimer::timeout, this, [this] {
         updateEditFlags();
-        m_core.edited.decide();
+        m_core.edited.saveNeededCopies();
     });
     m_editFlagTimer->start(2s);
     m_core.widgetEdits.turned = [this] { startUndoTimer(); };

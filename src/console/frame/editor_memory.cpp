@@ -41,7 +41,7 @@ HRESULT EditorMemory::giveUpChoice()
 {
     const HRESULT result = m_core.choice.giveUp();
     m_applicationObject->updateEditFlags();
-    m_core.edited.decide();
+    m_core.edited.saveNeededCopies();
     return result;
 }
 
@@ -49,7 +49,7 @@ HRESULT EditorMemory::giveUpChoice()
 bool EditorMemory::saveDocumentData(QByteArray* document)
 {
     const std::lock_guard lock(*mutex());
-    return saveEditorDocument(m_core, *document, m_core.comparison.ownSound());
+    return saveEditorDocument(m_core, *document, m_core.comparison.unheardSound());
 }
 
 HRESULT EditorMemory::MAPI_associate(TMIDIProxyInOut* port, IPrefsQuery* preferences, int index,

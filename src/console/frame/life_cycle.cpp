@@ -98,8 +98,8 @@ void EditorMemory::tearDown()
     m_identityRequest.reset();
     m_receiver.reset();
 
-    m_core.edited.copyBefore(); // The project lacks a voice that is only tried out.
-    m_core.edited.decideNow();  // while the sounds are still there
+    m_core.edited.copyBefore();          // The project lacks a voice that is only tried out.
+    m_core.edited.saveNeededCopiesNow(); // while the sounds are still there
     ContSrv::File::remove((m_rootPath + "/*").toStdString().c_str());
     m_applicationObject = nullptr; // deleted by terminate()
     terminate();

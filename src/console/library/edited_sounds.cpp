@@ -35,7 +35,7 @@ bool isEditReplaced(const QByteArray& own, const QByteArray& now, std::initializ
 ModeImages EditedSounds::ownSound()
 {
     ModeImages sound = m_core.modes.soundOf(m_core.memory.isVoiceMode());
-    sound.take(m_core.choice.ownSound());
+    sound.take(m_core.choice.unheardSound());
     return sound;
 }
 
@@ -58,8 +58,8 @@ ModeImages EditedSounds::chosenSound(ModeImages references)
 {
     const bool voiceMode = m_core.memory.isVoiceMode();
     if (!voiceMode) {
-        references.multi = m_core.comparison.multi().multi;
-        references.arpeggio = m_core.comparison.multi().arpeggio;
+        references.multi = m_core.comparison.multiReference().multi;
+        references.arpeggio = m_core.comparison.multiReference().arpeggio;
     }
     ModeImages chosen = chosenBefore(references, voiceMode);
     for (int part = 0; part < partSum; ++part) {
@@ -79,7 +79,7 @@ bool EditedSounds::canBeChosenAgain(int part)
         return true;
     ZebAssistant& assistant = *m_core.memory.assistant();
     const unsigned char type = assistant.deviceModel().getVoiceModel(part).getVoiceType();
-    return m_core.comparison.voices().voices[part] == assistant.initialVoice(type);
+    return m_core.comparison.voiceReferences().voices[part] == assistant.initialVoice(type);
 }
 
 // The voices that parts still play after others were stored in their places. They are marked, but were not edited
@@ -153,9 +153,7 @@ void EditedSounds::noteFetched(DeviceBlocks arrived)
         unchosen.arpeggio = references.arpeggio;
         chosen.multi = chosen.arpeggio = unknown;
     }
-    for (int part = 0; part < (voiceMode ? 1 : partSum); ++part) {
-        if ((arrived & KnownDevice::voice(part, voiceMode)).none())
-            continue;
+    for (const int part : KnownDevice::parts(arrived)) {
         unchosen.voices[part] = references.voices[part];
         chosen.voices[part] = unknown;
     }
@@ -244,7 +242,8 @@ void EditedSounds::copyBefore(std::optional<int> part, const ModeImages& sound, 
 {
     const bool voiceMode = m_core.memory.isVoiceMode();
     const SoundHashes own = m_core.device.hashesWith(sound);
-    const ModeImages chosen = chosenSound(isTried ? m_core.comparison.voices() : m_core.choice.ownReferences());
+    const ModeImages chosen =
+        chosenSound(isTried ? m_core.comparison.voiceReferences() : m_core.choice.ownReferences());
     DeviceBlocks edited = part ? KnownDevice::voice(*part, voiceMode) : KnownDevice::sound(voiceMode);
     edited &= own.differences(m_core.device.hashesWith(chosen)) | voicesOnlyInParts();
     std::vector<Setting> settings = part ? editedSettings(*part, sound, chosen) : std::vector<Setting>();
@@ -266,12 +265,12 @@ void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
     const ModeImages own = m_core.modes.soundOf(voiceMode);
     const ModeImages chosen = chosenSound(m_core.choice.ownReferences());
     const std::function<void()> keep = m_core.memory.document()->DSL_copy(false);
-    const QByteArray reference = m_core.comparison.voices().voices[part];
+    const QByteArray reference = m_core.comparison.voiceReferences().voices[part];
     lock.unlock(); // A paste can build pages, and the device must not wait for that.
     paste();
     lock.lock();
     const ModeImages now = m_core.modes.soundOf(voiceMode);
-    const bool isOtherVoice = m_core.comparison.voices().voices[part] != reference;
+    const bool isOtherVoice = m_core.comparison.voiceReferences().voices[part] != reference;
     const ModeImages brought = voiceMode ? chosen : withBroughtByVoice(chosen, part, own);
     if (isEditReplaced(own.multi, now.multi, {chosen.multi, brought.multi})
         || isEditReplaced(own.arpeggio, now.arpeggio, {chosen.arpeggio, brought.arpeggio})
@@ -286,16 +285,16 @@ void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
     }
 }
 
-void EditedSounds::decide()
+void EditedSounds::saveNeededCopies()
 {
     const std::lock_guard lock(*m_core.memory.mutex());
     const auto waitsForVoice = [this](int part) { return m_core.voiceChanges.isPending(part); };
     if (m_core.memory.isTransferFree() && !m_core.choice.isOn()
         && std::ranges::none_of(std::views::iota(0, partSum), waitsForVoice))
-        decideNow();
+        saveNeededCopiesNow();
 }
 
-void EditedSounds::decideNow()
+void EditedSounds::saveNeededCopiesNow()
 {
     const std::lock_guard lock(*m_core.memory.mutex());
     if (m_copies.empty())

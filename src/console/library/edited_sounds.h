@@ -24,18 +24,18 @@ public:
     // edit.
     void pasteInto(int part, const std::function<void()>& paste);
 
-    // These make the present sounds the references of compares, or only the multi. What was edited before still counts
-    // as edited: the next save replaces it in the file, and the next multi that is stored replaces it in the device.
+    // Makes the present sounds the references of compares. What was edited before still counts as edited: the next save
+    // replaces it in the file, and the next multi that is stored replaces it in the device.
     void renewReferences();
-    void renewReferenceOfMulti();
-    void noteOpened(); // The same, after the sounds have come with a document.
-    // The same for sounds that have come from the device, where they may have been edited.
+    void renewReferenceOfMulti(); // Makes only the multi the reference. Its voices keep theirs.
+    void noteOpened();            // Makes the sounds of a document that was just opened the references.
+    // Has sounds of the device count as edited, since they may have been edited at its panel.
     void noteFetched(DeviceBlocks arrived);
 
     // Saves the copies whose edited sounds have been replaced, and drops the others. Does nothing while the edited
     // sound can still come back: while a transfer runs, a part waits for its voice, or the user tries out a sound.
-    void decide();
-    void decideNow(); // The same, at any time.
+    void saveNeededCopies();
+    void saveNeededCopiesNow(); // Doesn't wait until the edited sound is surely replaced.
 
 private:
     struct Setting {
@@ -46,7 +46,7 @@ private:
     struct Copy {
         SoundHashes own;
         DeviceBlocks edited;           // those that may be replaced
-        std::vector<Setting> settings; // of a part, which may be replaced with its voice
+        std::vector<Setting> settings; // those of a part that its next voice may replace
         std::function<void()> keep;
         bool voiceMode;
         ModeImages sound;

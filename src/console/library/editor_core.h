@@ -38,7 +38,7 @@ struct KV_API EditorCore {
     VoiceChanges voiceChanges;
     PartPrograms programs{memory, voiceChanges};
     ChosenMode chosenMode{memory};
-    KnownDevice device{memory, banks, modes, comparison, [this] { return choice.ownSound(); }};
+    KnownDevice device{memory, banks, modes, comparison, [this] { return choice.unheardSound(); }};
     BulkTransfer transfer{memory, banks, device};
     DevicePresence presence{memory, chosenMode, device, transfer};
     CSynchronousBulkSender sender{memory, device, transfer};

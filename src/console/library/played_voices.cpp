@@ -153,9 +153,9 @@ bool PlayedVoices::isOtherVersion(int part, const VoiceSlot& place)
     CMA::Assistant& models = m_memory.assistant()->deviceModel();
     const ModeImages stored = m_memory.assistant()->soundOfContent(m_core.banks.voice(place).data);
     const TMemLeaf name = m_memory.leafFromAddress(nameAddress.element, nameAddress.parameter, 0);
-    return m_memory.isVoiceMode()
-               ? !isSameVoice(playedAlone(m_core.comparison.voices(), models), playedAlone(stored, models), name)
-               : !isSameVoice(m_core.comparison.voices().voices[part], stored.voices[0], name);
+    const ModeImages& reference = m_core.comparison.voiceReferences();
+    return m_memory.isVoiceMode() ? !isSameVoice(playedAlone(reference, models), playedAlone(stored, models), name)
+                                  : !isSameVoice(reference.voices[part], stored.voices[0], name);
 }
 
 bool PlayedVoices::isSame(const QByteArray& voice, const QByteArray& other) const
@@ -182,17 +182,16 @@ void PlayedVoices::rename(const ProgramOfPart& program, const QString& before, c
         if (m_core.programs.of(part) == program && played.trimmed() == before)
             m_memory.MAPI_setStringParam(nameAddress.element, nameAddress.parameter, static_cast<short>(part), name);
     }
-    for (ModeImages* sound : soundsBeside()) {
+    const auto renameVoices = [&](ModeImages& sound, const QByteArray& multi) {
         for (int part = 0; part < partSum; ++part) {
-            if (m_core.programs.in(sound->multi, part) == program)
-                renameIn(sound->voices[part], part);
+            if (m_core.programs.in(multi, part) == program)
+                renameIn(sound.voices[part], part);
         }
-    }
-    const QByteArray multi = m_core.modes.soundOf(false).multi;
-    for (int part = 0; part < partSum; ++part) {
-        if (!multi.isEmpty() && m_core.programs.in(multi, part) == program)
-            renameIn(m_core.comparison.partVoices().voices[part], part);
-    }
+    };
+    for (ModeImages* sound : soundsBeside())
+        renameVoices(*sound, sound->multi);
+    if (const QByteArray multi = m_core.modes.soundOf(false).multi; !multi.isEmpty())
+        renameVoices(m_core.comparison.partReferences(), multi);
     m_core.choice.renameReference(program, renameIn);
 
     m_core.device.noteRenamed(heardBefore);

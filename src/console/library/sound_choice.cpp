@@ -70,7 +70,7 @@ HRESULT SoundChoice::begin(ZebIMemAPI::Choice kind, int part, std::unique_ptr<QB
     choice->storedInDevice = m_core.device.stored();
     choice->ownPhrase = m_memory.value(phraseNumber, part);
     choice->program = choice->ownProgram = m_core.programs.of(part);
-    choice->reference = m_core.comparison.voices();
+    choice->reference = m_core.comparison.voiceReferences();
     choice->undoStep = std::move(step);
     choice->firstNumber = m_core.undoSteps.nextNumber();
     m_choice = std::move(choice);
@@ -240,7 +240,7 @@ HRESULT SoundChoice::bringBack(const State& choice, const ModeImages& own)
     }
     dropUndoSteps(choice);
     if (choice.voiceMode)
-        m_core.comparison.setVoices(choice.reference);
+        m_core.comparison.setVoiceReferences(choice.reference);
     else
         m_core.comparison.setPartCompareData(part, choice.reference.voices[part]);
     return result;
@@ -308,10 +308,10 @@ ModeImages SoundChoice::soundBefore()
 }
 
 // A compare and a choice can be on at the same time, in two windows.
-ModeImages SoundChoice::ownSound()
+ModeImages SoundChoice::unheardSound()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    ModeImages compared = m_core.comparison.ownSound();
+    ModeImages compared = m_core.comparison.unheardSound();
     if (!compared.multi.isEmpty() || !isOn())
         return compared;
     ModeImages own = soundBefore();
@@ -330,7 +330,7 @@ ModeImages SoundChoice::triedSound()
         return {};
     const auto& [kind, part, own] = std::tie(m_choice->kind, m_choice->part, m_choice->own);
     ModeImages tried = m_core.modes.soundOf(m_choice->voiceMode);
-    tried.take(m_core.comparison.ownSound());
+    tried.take(m_core.comparison.unheardSound());
     if (kind == ZebIMemAPI::Choice::ArpeggioType) {
         const TMemLeaf types =
             m_memory.leafFromAddress(arpeggioTypes.element, arpeggioTypes.parameter, static_cast<short>(part));
@@ -347,7 +347,7 @@ ModeImages SoundChoice::triedSound()
 ModeImages SoundChoice::ownReferences()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    ModeImages references = m_core.comparison.voices();
+    ModeImages references = m_core.comparison.voiceReferences();
     if (isOn() && m_choice->voiceMode)
         return m_choice->reference;
     if (isOn())

@@ -34,7 +34,7 @@ public:
 
     ModeImages soundBefore();   // what giveUp() brings back; empty where the choice has replaced nothing
     SoundHashes storedBefore(); // what the device has stored of the sound from before
-    ModeImages ownSound();      // the user's own sound; empty where it is the one that is heard
+    ModeImages unheardSound();  // the user's own sound during a choice or a compare; images that are heard are empty
     ModeImages triedSound();    // what is heard during a choice, with the user's edits; empty if giveUp() keeps them
     ModeImages ownReferences(); // what a compare of the user's own voices goes back to
 

@@ -16,27 +16,20 @@ namespace {
 
 constexpr ValueAddress multiName{"kMultiCommonName/kName"};
 
-struct Replaced {
-    bool isNothing() const { return !multi && voices.empty(); }
-
-    bool multi = false;
-    std::vector<int> voices; // their parts
-};
-
-// When another multi plays, all its voices count as replaced, even those that sound the same. A single voice counts as
-// replaced when only its effects differ.
-Replaced findReplaced(const ModeImages& heard, const ModeImages& arrived, bool voiceMode, bool isWhole)
+// Returns the blocks that have another sound now. When another multi is chosen at the panel, all its voices count as
+// others, even those that sound the same.
+DeviceBlocks differences(const ModeImages& before, const ModeImages& now, bool voiceMode, bool fromPanel)
 {
-    const auto isOtherVoice = [&](int part) { return arrived.voices[part] != heard.voices[part]; };
-    const bool isOther = arrived.multi != heard.multi || arrived.arpeggio != heard.arpeggio;
+    const bool isOtherMulti = now.multi != before.multi || now.arpeggio != before.arpeggio;
     if (voiceMode)
-        return isOther || isOtherVoice(0) ? Replaced{true, {0}} : Replaced();
-    Replaced replaced{isOther, {}};
+        return isOtherMulti || now.voices[0] != before.voices[0] ? KnownDevice::sound(true) : DeviceBlocks();
+    DeviceBlocks others;
+    others.set(DeviceBlock::Multi, isOtherMulti);
     for (int part = 0; part < partSum; ++part) {
-        if ((isOther && isWhole) || isOtherVoice(part))
-            replaced.voices.push_back(part);
+        const bool isOtherVoice = now.voices[part] != before.voices[part];
+        others.set(DeviceBlock::FirstVoice + part, isOtherVoice || (isOtherMulti && fromPanel));
     }
-    return replaced;
+    return others;
 }
 
 // Makes a block that has arrived the new reference. What the user has edited since the request stays in "own", but not
@@ -99,11 +92,12 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
     if (m_core.modes.expectsSoundOfDevice() || (voiceMode && part != 0))
         return; // the whole sound is on its way, or another mode is shown by now
     CMA::Assistant& model = m_memory.assistant()->deviceModel();
-    if (!heard.voices[part].isEmpty() && m_memory.isOnline()) {
+    const bool isAskedFor = !heard.voices[part].isEmpty();
+    if (isAskedFor && m_memory.isOnline()) {
         takeSettingsOfVoice(part);
         takeArpeggioOfVoice(part, arrivedArpeggio);
     }
-    ModeImages reference = m_core.comparison.voices();
+    ModeImages reference = m_core.comparison.voiceReferences();
     ModeImages arrived = m_core.modes.soundOf(voiceMode);
     ModeImages own = arrived;
     bool isEdited = takeBlock(model.getVoiceModel(part), heard.voices[part], arrived.voices[part],
@@ -113,23 +107,16 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
         isEdited |=
             takeBlock(model.getArpeggioModel(), heard.arpeggio, arrived.arpeggio, reference.arpeggio, own.arpeggio);
     }
-    m_core.comparison.setVoices(reference);
-    if (!heard.voices[part].isEmpty() && tellsOfReset(part, arrived.voices[part])) {
-        // The device was reset, so the editor has the last copies of the user's voices. If this weren't noted, a voice
-        // that is stored at the panel would replace one of them. In the mixing, the initial voice may just belong to
-        // another multi.
-        if (slotOfPart(m_memory, part)->bank == int(CMA::mixingVoiceBank))
-            m_core.device.noteMixingMayDiffer();
-        else
-            m_core.device.noteOtherDevice(KnownDevice::mixingVoices());
-    }
+    m_core.comparison.setVoiceReferences(reference);
+    if (isAskedFor && tellsOfReset(part, arrived.voices[part]))
+        noteReset(part);
     m_core.device.noteStoredEditorSound(KnownDevice::voice(part, voiceMode), arrived);
     if (isEdited) {
         const OutputPause quietDevice(m_memory); // the device has the edits
         const SwitchedOff marksStay(m_memory.afterChange().marksEdits);
         voiceMode ? m_core.modes.put(own, 1) : m_memory.setPartVoiceData(own.voices[part], part);
     }
-    if (heard.voices[part].isEmpty())
+    if (!isAskedFor)
         return;
     m_memory.setValue("kEditFlag/kVoice", isEdited, part);
     if (m_memory.isOnline())
@@ -149,6 +136,16 @@ bool SoundOfDevice::tellsOfReset(int part, QByteArray arrivedVoice)
     QByteArray initial = m_memory.assistant()->initialVoice(voice.getVoiceType());
     copyImageValue({&voice.insertion, -1}, arrivedVoice, initial);
     return arrivedVoice == initial;
+}
+
+// The editor has the last copies of the user's voices now. If this weren't noted, a voice that is stored at the panel
+// would replace one of them. In the mixing, the initial voice may just belong to another multi.
+void SoundOfDevice::noteReset(int part)
+{
+    if (slotOfPart(m_memory, part)->bank == int(CMA::mixingVoiceBank))
+        m_core.device.noteMixingMayDiffer();
+    else
+        m_core.device.noteOtherDevice(KnownDevice::mixingVoices());
 }
 
 // Takes over the part's settings that the voice has brought; the device has them already. m_settingsOfVoice stays,
@@ -208,16 +205,16 @@ void SoundOfDevice::refuse()
 
 // Compares only the names, so that no question comes when the user chooses the same multi again to get it back. If the
 // multi has the initial name, the voices decide.
-bool SoundOfDevice::isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen)
+bool SoundOfDevice::isOtherByName(const QByteArray& heardMulti, const QByteArray& arrivedMulti, bool fromPanel)
 {
     const TMemLeaf name = m_memory.leafFromAddress(multiName.element, multiName.parameter, 0);
-    const std::string nameBefore = imageText(name, heard);
-    if (imageText(name, arrived) != nameBefore)
+    const std::string nameBefore = imageText(name, heardMulti);
+    if (imageText(name, arrivedMulti) != nameBefore)
         return true;
     const auto hasOtherProgram = [&](int part) {
-        return m_core.programs.in(arrived, part) != m_core.programs.in(heard, part);
+        return m_core.programs.in(arrivedMulti, part) != m_core.programs.in(heardMulti, part);
     };
-    return isChosen && nameBefore == CMA::initialMultiName
+    return fromPanel && nameBefore == CMA::initialMultiName
            && std::ranges::any_of(std::views::iota(0, partSum), hasOtherProgram);
 }
 
@@ -244,61 +241,76 @@ bool SoundOfDevice::isStoredWithMulti(int part, const ModeImages& heard, const M
            || (heard.voiceEditFlags[part] == 0 && !(place && m_core.played.isOtherVersion(part, *place)));
 }
 
-bool SoundOfDevice::take(bool isWhole)
+// Returns the blocks of the editor's sound that the device has replaced. If the editor's own multi has come back, these
+// are only the blocks that the device has stored: after a synchronisation, it may just play the user's edits.
+DeviceBlocks SoundOfDevice::findReplaced(const ModeImages& heard, const ModeImages& arrived, bool fromPanel)
+{
+    const bool voiceMode = m_memory.isVoiceMode();
+    DeviceBlocks replaced = differences(heard, arrived, voiceMode, fromPanel);
+    if (voiceMode || !isSameMulti(heard, arrived))
+        return replaced;
+    if (fromPanel ? m_core.comparison.isMultiOn() : !isSameMulti(m_core.comparison.multiReference(), arrived))
+        replaced.reset(DeviceBlock::Multi);
+    for (int part = 0; part < partSum; ++part) {
+        if (arrived.voices[part] == heard.voices[part] && !isStoredWithMulti(part, heard, arrived))
+            replaced.reset(DeviceBlock::FirstVoice + part);
+    }
+    return replaced;
+}
+
+void SoundOfDevice::put(DeviceBlocks blocks, const ModeImages& sound)
+{
+    if (blocks[DeviceBlock::Multi] || blocks[DeviceBlock::SoundOfVoiceMode]) {
+        m_memory.setMultiData(sound.multi);
+        m_memory.setArpeggioData(sound.arpeggio);
+    }
+    for (const int part : KnownDevice::parts(blocks))
+        m_memory.setPartVoiceData(sound.voices[part], part);
+}
+
+// The device has stored the multi that the editor has now.
+void SoundOfDevice::noteMultiStored(bool isReplaced)
+{
+    m_core.device.noteStoredEditorSound(DeviceBlocks().set(DeviceBlock::Multi));
+    if (!isReplaced)
+        return m_core.edited.renewReferenceOfMulti();
+    m_core.comparison.resetReferenceOfMulti();
+    m_core.undoSteps.dropOf(EditedData::Multi);
+}
+
+bool SoundOfDevice::take(bool fromPanel)
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_core.choice.endFetch();
     const std::optional<EditorModes::Heard> heard = m_core.modes.takeHeardBefore();
     if (!heard)
         return false;
-    ModeImages arrived;
-    m_core.modes.take(arrived, m_memory.isVoiceMode() ? 1 : partSum);
-    Replaced replaced = findReplaced(heard->images, arrived, m_memory.isVoiceMode(), isWhole);
-    if (!m_memory.isVoiceMode() && isSameMulti(heard->images, arrived)) {
-        // The editor's own multi has come back. If the device has caused this, it has stored the multi. Otherwise, it
-        // may only play the user's edits.
-        replaced.multi &= isWhole ? !m_core.comparison.isMultiOn() : isSameMulti(m_core.comparison.multi(), arrived);
-        std::erase_if(replaced.voices, [&](int part) {
-            return arrived.voices[part] == heard->images.voices[part]
-                   && !isStoredWithMulti(part, heard->images, arrived);
-        });
-    }
+    const bool voiceMode = m_memory.isVoiceMode();
+    const ModeImages arrived = m_core.modes.soundOf(voiceMode);
+    DeviceBlocks replaced = findReplaced(heard->images, arrived, fromPanel);
 
     const OutputPause quietDevice(m_memory);
     m_core.modes.setVoiceEditFlags(heard->images.voiceEditFlags); // the dumps have changed them
-    const bool endsCompare = !replaced.isNothing() && m_core.comparison.bringBackOwnSound();
+    const bool endsCompare = replaced.any() && m_core.comparison.bringBackOwnSound();
     if (endsCompare) { // The device may have played the user's own sound all the time.
-        ModeImages own;
-        m_core.modes.take(own, m_memory.isVoiceMode() ? 1 : partSum);
-        const Replaced ofOwn = findReplaced(own, arrived, m_memory.isVoiceMode(), isWhole);
-        replaced.multi &= ofOwn.multi;
-        std::erase_if(replaced.voices, [&](int part) { return std::ranges::count(ofOwn.voices, part) == 0; });
+        replaced &= differences(m_core.modes.soundOf(voiceMode), arrived, voiceMode, fromPanel);
+        put(replaced, arrived);
     }
-    if (endsCompare && replaced.multi) {
-        m_memory.setMultiData(arrived.multi);
-        m_memory.setArpeggioData(arrived.arpeggio);
-    }
-    for (const int part : replaced.voices) {
-        if (endsCompare)
-            m_memory.setPartVoiceData(arrived.voices[part], part);
+    for (const int part : KnownDevice::parts(replaced)) {
         noteVoiceReplaced(part);
-        if (!isWhole && !m_memory.isVoiceMode()) // a synchronisation resets the multi's reference, too
-            m_core.comparison.setVoiceOfMulti(part, arrived.voices[part]);
+        if (!fromPanel && !voiceMode) // a synchronisation resets the multi's reference, too
+            m_core.comparison.setVoiceInMultiReference(part, arrived.voices[part]);
     }
+    if (fromPanel)
+        m_core.device.noteTransferred(KnownDevice::sound(voiceMode));
 
-    if (isWhole)
-        m_core.device.noteTransferred(KnownDevice::sound(m_memory.isVoiceMode()));
-
-    const bool isStoredThere = isWhole && replaced.isNothing() && !m_core.comparison.isMultiOn();
-    const bool isMultiOfDevice = !m_memory.isVoiceMode() && (replaced.multi || isStoredThere);
-    if (isMultiOfDevice) {
-        m_core.device.noteStoredEditorSound(DeviceBlocks().set(DeviceBlock::Multi));
-        replaced.multi ? m_core.comparison.resetReferenceOfMulti() : m_core.edited.renewReferenceOfMulti();
-    }
-    if (isMultiOfDevice && replaced.multi)
-        m_core.undoSteps.dropOf(EditedData::Multi);
-    if (isOtherMulti(heard->images.multi, arrived.multi, isWhole))
+    const bool isMultiReplaced = replaced[DeviceBlock::Multi];
+    const bool isMultiStored =
+        isMultiReplaced || (fromPanel && !voiceMode && replaced.none() && !m_core.comparison.isMultiOn());
+    if (isMultiStored)
+        noteMultiStored(isMultiReplaced);
+    if (isOtherByName(heard->images.multi, arrived.multi, fromPanel))
         noteOtherMulti(m_core); // otherwise, it is the same multi with other values
-    m_memory.setValue("kEditFlag/kMulti", isMultiOfDevice ? 0 : heard->multiEdited);
+    m_memory.setValue("kEditFlag/kMulti", isMultiStored ? 0 : heard->multiEdited);
     return endsCompare;
 }

@@ -6,6 +6,7 @@
 #include <QByteArray>
 
 #include "com/api.h"
+#include "console/device/sound_hashes.h"
 #include "console/editing/part_voice_parameters.h"
 #include "console/name_map/editor_state.h"
 
@@ -20,7 +21,9 @@ public:
     explicit SoundOfDevice(EditorCore& core);
 
     void expect();
-    bool take(bool isWhole); // Returns whether a compare has ended. The windows must be told of that.
+    // fromPanel: the sound was chosen or stored at the device's panel, and all of it has come. Returns whether a
+    // compare has ended. The windows must be told of that.
+    bool take(bool fromPanel);
     // Brings the editor's sound back if only a part of the expected one has come. Call it before take().
     void refuse();
 
@@ -35,10 +38,14 @@ public:
     const QByteArray& arpeggioOfVoice(int part) const { return m_arpeggiosBeforeVoice[part]; }
 
 private:
-    bool isOtherMulti(const QByteArray& heard, const QByteArray& arrived, bool isChosen); // images of the multis
+    bool isOtherByName(const QByteArray& heardMulti, const QByteArray& arrivedMulti, bool fromPanel);
     bool isSameMulti(const ModeImages& heard, ModeImages arrived);
     bool isStoredWithMulti(int part, const ModeImages& heard, const ModeImages& arrived);
+    DeviceBlocks findReplaced(const ModeImages& heard, const ModeImages& arrived, bool fromPanel);
+    void put(DeviceBlocks blocks, const ModeImages& sound);
+    void noteMultiStored(bool isReplaced);
     bool tellsOfReset(int part, QByteArray arrivedVoice);
+    void noteReset(int part);
     void takeSettingsOfVoice(int part);
     void takeArpeggioOfVoice(int part, QByteArray arrived);
 

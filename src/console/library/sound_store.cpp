@@ -39,6 +39,29 @@ HRESULT sendStoreCommand(EditorCore& core, const ZebEditorMidi::Address& command
     return sent;
 }
 
+// Returns the names of the device's voices that these changes replace, or nothing if the device doesn't answer.
+std::optional<QStringList> lostInDevice(EditorCore& core, const QList<VoiceChange>& changes)
+{
+    QList<VoiceSlot> places;
+    for (const auto& [place, content] : changes) {
+        if (core.memory.isOnline() && place != VoiceSlot() && core.device.mayDiffer(place))
+            places.append(place);
+    }
+    if (places.isEmpty())
+        return QStringList();
+    const WaitCursor cursor;
+    const auto voices = core.sender.readVoices(places);
+    if (!voices)
+        return std::nullopt;
+    QStringList names;
+    for (qsizetype i = 0; i < places.size(); ++i) {
+        const StoredVoice& voice = voices->at(i);
+        if (!hasInitialName(voice) && core.banks.voice(places[i]).data != voice.data)
+            names += shownName(voice);
+    }
+    return names;
+}
+
 } // namespace
 
 SoundStore::SoundStore(EditorCore& core) : m_core(core), m_memory(core.memory) {}
@@ -151,43 +174,28 @@ void SoundStore::takeMissingVoice(const VoiceSlot& place, const StoredVoice& voi
 // After a "Yes", the voices that the question has named must still be there.
 HRESULT SoundStore::mayReplaceVoices(const QList<VoiceChange>& changes)
 {
-    QList<VoiceSlot> unknown;
-    for (const auto& [place, content] : changes) {
-        if (m_memory.isOnline() && place != VoiceSlot() && m_core.device.mayDiffer(place))
-            unknown.append(place);
-    }
     const int actionsBefore = m_core.device.panelActionSum();
-    std::optional<CSynchronousBulkSender::StoredVoices> voices(std::in_place);
-    if (!unknown.isEmpty()) {
-        const WaitCursor cursor;
-        voices = m_core.sender.readVoices(unknown);
-    }
-    if (!voices)
+    const std::optional<QStringList> ofDevice = lostInDevice(m_core, changes);
+    if (!ofDevice)
         return E_FAIL;
-    const QList<VoiceSlot> own = lostVoices(m_memory, changes);
-    const auto readOwn = [&] {
-        CSynchronousBulkSender::StoredVoices present;
-        std::ranges::transform(own, std::back_inserter(present),
-                               [this](const auto& place) { return m_core.banks.voice(place); });
-        return present;
+    const QList<VoiceSlot> lost = lostVoices(m_memory, changes);
+    const auto readLost = [&] {
+        std::vector<StoredVoice> voices;
+        std::ranges::transform(lost, std::back_inserter(voices),
+                               [this](const VoiceSlot& place) { return m_core.banks.voice(place); });
+        return voices;
     };
-    const CSynchronousBulkSender::StoredVoices ownVoices = readOwn();
+    const std::vector<StoredVoice> before = readLost();
     QStringList ofEditor;
-    for (const StoredVoice& voice : ownVoices) {
+    for (const StoredVoice& voice : before) {
         if (!hasInitialName(voice))
             ofEditor += shownName(voice);
     }
-    QStringList ofDevice;
-    for (qsizetype i = 0; i < unknown.size(); ++i) {
-        const StoredVoice& voice = voices->at(i);
-        if (!hasInitialName(voice) && m_core.banks.voice(unknown[i]).data != voice.data)
-            ofDevice += shownName(voice);
-    }
     const bool isAllowed =
-        (ofEditor.isEmpty() && ofDevice.isEmpty()) || Questions::mayReplaceVoices(ofEditor, ofDevice);
+        (ofEditor.isEmpty() && ofDevice->isEmpty()) || Questions::mayReplaceVoices(ofEditor, *ofDevice);
     // Offline, the device's voices are not replaced.
     const bool hasDeviceOthers = m_memory.isOnline() && m_core.device.panelActionSum() != actionsBefore;
-    return isAllowed && !hasDeviceOthers && readOwn() == ownVoices ? S_OK : S_FALSE;
+    return isAllowed && !hasDeviceOthers && readLost() == before ? S_OK : S_FALSE;
 }
 
 HRESULT SoundStore::mayReplacePartVoice(int part)

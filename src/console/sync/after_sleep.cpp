@@ -32,7 +32,7 @@ std::chrono::nanoseconds timeOf(clockid_t clock)
     return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-DeviceBlocks soundOf(NamedValues& memory) // except the mixing voices, which the check doesn't request
+DeviceBlocks soundWithoutMixing(NamedValues& memory) // The check doesn't request the voices of the mixing.
 {
     return KnownDevice::sound(memory.isVoiceMode()) & ~KnownDevice::mixingVoices();
 }
@@ -88,14 +88,14 @@ void AfterSleep::deviceAnswered()
     m_failures = 0;
     if (!std::exchange(m_isCheckingSound, true))
         QMetaObject::invokeMethod(
-            this, [this] { goOn(); }, Qt::QueuedConnection);
+            this, [this] { actOnFinding(); }, Qt::QueuedConnection);
 }
 
-void AfterSleep::goOn()
+void AfterSleep::actOnFinding()
 {
-    switch (look()) {
+    switch (continueCheck()) {
     case Finding::None:
-        QTimer::singleShot(interval, this, &AfterSleep::goOn);
+        QTimer::singleShot(interval, this, &AfterSleep::actOnFinding);
         break;
     case Finding::Same:
         break;
@@ -107,7 +107,7 @@ void AfterSleep::goOn()
     }
 }
 
-AfterSleep::Finding AfterSleep::look()
+AfterSleep::Finding AfterSleep::continueCheck()
 {
     const std::lock_guard lock(*m_memory.mutex());
     const bool isSilent = std::chrono::steady_clock::now() - m_lastMessage > longestSilence;
@@ -121,7 +121,7 @@ AfterSleep::Finding AfterSleep::look()
     else if (!m_unanswered.empty() && !isSilent)
         return finding; // more is to come
     else if (!m_missing.empty() && ++m_failures > 1)
-        finding = findOtherSound(soundOf(m_memory));
+        finding = findOtherSound(soundWithoutMixing(m_memory));
     else
         begin();
     m_isCheckingSound = finding == Finding::None;

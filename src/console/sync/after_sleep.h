@@ -46,8 +46,8 @@ private:
     using Blocks = std::vector<std::vector<unsigned char>>;
     enum class Finding { None, Same, SwitchedOff, OtherSound };
 
-    void goOn();
-    Finding look();
+    void actOnFinding();
+    Finding continueCheck(); // Returns None if the check isn't finished.
     void begin();
     void ask();
     bool isAnswer(const Address& address) const;

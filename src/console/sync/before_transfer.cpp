@@ -1,6 +1,7 @@
 #include "console/sync/before_transfer.h"
 
 #include <algorithm>
+#include <functional>
 #include <span>
 #include <utility>
 
@@ -21,6 +22,13 @@ DeviceBlocks markedSounds(NamedValues& memory)
             edited |= KnownDevice::voice(part, voiceMode);
     }
     return edited;
+}
+
+// Returns the blocks of the rows for which this holds, such as SyncRow::isFetched.
+DeviceBlocks blocksOf(const SyncRows& rows, bool voiceMode, auto holds)
+{
+    return (std::invoke(holds, rows[SyncRows::Global]) ? KnownDevice::settings(voiceMode) : DeviceBlocks())
+           | (std::invoke(holds, rows[SyncRows::Sound]) ? KnownDevice::sound(voiceMode) : DeviceBlocks());
 }
 
 } // namespace
@@ -46,9 +54,10 @@ void BeforeTransfer::noteVoicesToReplace()
     m_voicesToReplace = hashOfUserVoices(m_core.banks);
 }
 
-// A sound that the transfer has changed counts as stored in the device. One that comes back unchanged may be an edit
-// that is stored nowhere. It counts as stored only if it isn't marked as edited and nothing is known of what the device
-// has stored there: otherwise the user would be asked again and again.
+// A sound that has arrived counts as stored in the device. One that comes back unchanged may be an edit that is stored
+// nowhere. It counts as stored only if it isn't marked as edited and nothing is known of what the device has stored
+// there: otherwise the user would be asked again and again. The voices of the mixing are stored ones, whichever way
+// they went.
 void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlocks apartInMixing)
 {
     const std::optional<SoundHashes> heard = std::exchange(m_heard, std::nullopt);
@@ -58,35 +67,28 @@ void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlock
     KnownDevice& device = m_core.device;
     const bool isUndisturbed = device.panelActionSum() == m_panelActionSum;
     const bool voiceMode = m_memory.isVoiceMode();
-    const auto note = [&](int setting, DeviceBlocks blocks) {
-        if (!transfer.settings[setting].enabled)
-            return DeviceBlocks();
-        const bool fromDevice = transfer.settings[setting].isFetched();
-        const DeviceBlocks arrived = fromDevice ? blocks & device.changedSince(*heard) : DeviceBlocks();
-        if ((arrived & m_notPlayedByDevice).any())
-            m_document.DSL_noteOtherMulti();
-        // What the device had stored before was in the editor, too. If it was edited, it has a copy since then.
-        m_core.edited.noteFetched(arrived & device.changedSince(m_stored));
-        DeviceBlocks stored = KnownDevice::mixingVoices(); // stored voices, whichever way they went
-        if (fromDevice)
-            stored |= ~device.stored().present();
-        else
-            device.noteOnlySent(blocks);
-        DeviceBlocks edited = markedSounds(m_memory);
-        if (m_settingsEdited != 0)
-            edited |= KnownDevice::settings(voiceMode) & ~arrived;
-        device.noteStoredEditorSound((isWhole ? arrived | (blocks & stored) : arrived) & ~edited);
-        device.notePlaysEditorSound(isWhole ? blocks : arrived);
-        if (isWhole && isUndisturbed)
-            device.noteTransferred(blocks);
-        return arrived;
-    };
-    note(CSyncManager::Sound, KnownDevice::sound(voiceMode) & ~apartInMixing);
-    if (note(CSyncManager::Global, KnownDevice::settings(voiceMode)).any())
+    const DeviceBlocks transferred = blocksOf(transfer.settings, voiceMode, &SyncRow::enabled) & ~apartInMixing;
+    const DeviceBlocks fetched = transferred & blocksOf(transfer.settings, voiceMode, &SyncRow::isFetched);
+    const DeviceBlocks arrived = fetched & device.changedSince(*heard);
+    const DeviceBlocks inStep = isWhole ? transferred : arrived;
+    const DeviceBlocks unknown = fetched & ~device.stored().present();
+    const DeviceBlocks stored = arrived | (inStep & (unknown | KnownDevice::mixingVoices()));
+    const DeviceBlocks settings = KnownDevice::settings(voiceMode);
+    const DeviceBlocks edited = markedSounds(m_memory) | (m_settingsEdited != 0 ? settings & ~arrived : DeviceBlocks());
+
+    // What the device had stored before was in the editor, too. If it was edited, it has a copy since then.
+    m_core.edited.noteFetched(arrived & device.changedSince(m_stored));
+    device.noteOnlySent(transferred & ~fetched);
+    device.noteStoredEditorSound(stored & ~edited);
+    device.notePlaysEditorSound(inStep);
+    if (isWhole && isUndisturbed)
+        device.noteTransferred(inStep);
+    if ((arrived & settings).any())
         m_core.undoSteps.dropOf(EditedData::Global);
     else if (m_settingsEdited != 0)
         m_memory.setValue("kEditFlag/kGlobal", 1);
-    if (!m_voicesToReplace.isEmpty() && m_voicesToReplace != hashOfUserVoices(m_core.banks))
+    const bool hasLostVoices = !m_voicesToReplace.isEmpty() && m_voicesToReplace != hashOfUserVoices(m_core.banks);
+    if (hasLostVoices || (arrived & m_notPlayedByDevice).any())
         m_document.DSL_noteOtherMulti(); // The next Save would replace them in the file, too.
     if (isWhole && transfer.settings.isAnyFetched())
         m_document.endNewSession(); // A fetch ends it even if the device had exactly the same sounds.

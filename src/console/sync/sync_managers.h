@@ -52,10 +52,10 @@ signals:
     void syncProgress(int percent);
     void syncError(Bulk::Error error);
     void syncAbort(int percent); // Comes at every end of a transfer. 100: all is in step.
-    void forceSyncError();       // for other threads
+    void forceSyncError();       // Makes the transfer fail. Any thread may emit it.
 
 public slots:
-    void progressed(int percent); // of the current feature
+    void progressed(int percent); // Takes the progress of the current feature.
     void errorOccured(Bulk::Error error);
     void slotBulkEnd(bool completed);
     void slotSyncError() { errorOccured(Bulk::SyncFailed); }

@@ -349,7 +349,7 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
                 chooseIt();
                 saveIt(memory, how);
                 chooseIt();
-                memory.core().edited.decideNow();
+                memory.core().edited.saveNeededCopiesNow();
                 EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
                 EXPECT_EQ(names().filter("edited"), QStringList()) << "nothing was edited";
                 if (how == Fetched) {
@@ -384,7 +384,7 @@ TEST_F(BeforeStartTest, HasASoundThatTheDeviceSendsEachEveningOnlyOnce)
         EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
         folder.removeRecursively(); // removes the copy of the transfer
         memory.loadPresetMulti(0, 5);
-        memory.core().edited.decideNow();
+        memory.core().edited.saveNeededCopiesNow();
         EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
         return names().size();
     };
@@ -414,7 +414,7 @@ TEST_F(BeforeStartTest, HasAnEditedVoiceThatCameBackDuringACompare)
     EXPECT_EQ(memory.value("kEditFlag/kVoice", part), 1);
     const QByteArray own = documentOfSounds(memory.core());
     memory.loadPresetMulti(0, 5);
-    memory.core().edited.decideNow();
+    memory.core().edited.saveNeededCopiesNow();
     EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
     ASSERT_EQ(names().size(), 1);
     EXPECT_EQ(read(names().front()), own);
@@ -444,7 +444,7 @@ TEST_F(BeforeStartTest, HasWhatIsEditedAtTheDeviceWhileItsMixIsFetched)
         EXPECT_EQ(memory.value(setting), 33);
         const QByteArray own = documentOfSounds(memory.core());
         memory.loadPresetMulti(0, 5);
-        memory.core().edited.decideNow();
+        memory.core().edited.saveNeededCopiesNow();
         EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
         ASSERT_EQ(names().size(), 1);
         EXPECT_EQ(read(names().front()), own);
@@ -490,7 +490,7 @@ TEST_F(BeforeStartTest, HasTheEditedSettingsThatVoicesReplace)
         folder.removeRecursively();
         choose();
         memory.keepChoice();
-        memory.core().edited.decide();
+        memory.core().edited.saveNeededCopies();
         EXPECT_EQ(application.faultOfCopy(), "");
         return names().size();
     };
@@ -593,7 +593,7 @@ TEST_F(BeforeStartTest, HasTheVoiceOfAPartAfterAnotherWasStoredInItsPlace)
     const QByteArray own = documentOfSounds(memory.core());
     memory.chooseVoice(3, 0x3F, 0x02, 0x07);
     memory.keepChoice();
-    memory.core().edited.decide();
+    memory.core().edited.saveNeededCopies();
     EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
     ASSERT_EQ(names().size(), 1);
     EXPECT_EQ(read(names().front()), own);
@@ -666,7 +666,7 @@ TEST_F(BeforeStartTest, HasTheEditedVoicesThatArpeggioTypesReplace)
     }
     memory.setValue("kArpeggioCommonParam8/kIndex", 1);
     EXPECT_NE(memory.value(cutoff, 3), 33);
-    memory.core().edited.decide();
+    memory.core().edited.saveNeededCopies();
     EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
     ASSERT_EQ(names().size(), 1);
     ASSERT_TRUE(memory.loadDocumentData(read(names().front())));
@@ -695,7 +695,7 @@ TEST_F(BeforeStartTest, HasEachCopyInTheEndAlthoughTheDiskIsSlowOrFullForAWhile)
     const auto replaceEdited = [&](int value) {
         memory.setValue(volume, value, 2);
         memory.loadPresetMulti(0, 5);
-        memory.core().edited.decide();
+        memory.core().edited.saveNeededCopies();
     };
     isDiskBusy = true;
     replaceEdited(1);
@@ -744,7 +744,7 @@ TEST_F(BeforeStartTest, GivesANewDocumentWhoseVoicesOnlyTheEditorHas)
     EXPECT_EQ(application.DSL_save(nullptr, 0), E_ABORT);
 
     memory.loadPresetMulti(0, 5);
-    memory.core().edited.decide();
+    memory.core().edited.saveNeededCopies();
     EXPECT_EQ(application.faultOfCopy(), "");
     EXPECT_EQ(names().filter("(edited)").size(), 1);
 }

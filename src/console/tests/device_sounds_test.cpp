@@ -68,7 +68,7 @@ struct DeviceSounds : testing::Test {
         const OutputPause quietDevice(memory);
         EXPECT_EQ(part == allParts ? memory.setCompare(isOn) : memory.setPartCompare(part, isOn), S_OK);
     }
-    bool isCompared() { return !memory.core().comparison.ownSound().multi.isEmpty(); }
+    bool isCompared() { return !memory.core().comparison.unheardSound().multi.isEmpty(); }
 
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();

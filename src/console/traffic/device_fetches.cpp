@@ -120,7 +120,7 @@ void DeviceFetches::end(bool completed)
     m_memory.MAPI_setUpdatesEnabled(true);
     m_memory.releaseTransfer(TransferHolder::Fetch);
     lock.unlock();
-    m_core.edited.decide();
+    m_core.edited.saveNeededCopies();
     m_windows.emitWaitBulk(false); // The windows may have been covered while the last dumps were awaited.
     if (endsCompare)
         m_memory.cancelCompare(); // The windows show its end and send the device the sound that has come back.

@@ -18,7 +18,7 @@ PanelVoices::PanelVoices(EditorCore& core, const AfterSleep& afterSleep, DeviceV
 // If an arpeggio type has chosen the voice in editor and device, the device reports what the part plays already.
 void PanelVoices::followChosen(int part, std::span<const unsigned char> change)
 {
-    if (!m_core.voiceChanges.replyTimeoutElapsed(part) && isPlayed(part, change[8]))
+    if (!m_core.voiceChanges.replyTimeoutElapsed(part) && hasProgram(part, change[8]))
         return;
     const std::lock_guard lock(*m_memory.mutex()); // Windows that hear of the compare's end find the new voice.
     const bool isAskedFor = m_core.voiceChanges.isPending(part); // by the editor
@@ -34,7 +34,7 @@ void PanelVoices::followChosen(int part, std::span<const unsigned char> change)
 }
 
 // Whether the part plays this program of the bank that was reported last.
-bool PanelVoices::isPlayed(int part, int program) const
+bool PanelVoices::hasProgram(int part, int program) const
 {
     const std::lock_guard lock(*m_memory.mutex());
     const CMA::BankSelectManagementTool& bank = m_memory.assistant()->deviceModel().secondBankSelectTool(part);

@@ -18,7 +18,7 @@ public:
     void followStored(std::span<const unsigned char> change, bool isInStep);
 
 private:
-    bool isPlayed(int part, int program) const;
+    bool hasProgram(int part, int program) const;
     bool hasNewest(const VoiceSlot& place) const;
     bool requestVoice(int part); // Returns whether a request went out.
     bool storeHereToo(std::span<const unsigned char> change);

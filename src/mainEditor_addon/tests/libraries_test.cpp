@@ -361,7 +361,7 @@ TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
         const int rate = value(arpeggioRate) + 1;
         memory.setValue(arpeggioRate, rate, part);
         close(&LibrarySuperClass::cancelClose);
-        memory.core().edited.decide();
+        memory.core().edited.saveNeededCopies();
         EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
         EXPECT_EQ(copies.entryList(QDir::Files).size(), edited.element == pan.element) << "a type is only tried out";
         EXPECT_EQ(value(arpeggioType, 9), type) << "it belongs to another part";

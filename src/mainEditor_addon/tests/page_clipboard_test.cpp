@@ -353,7 +353,7 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
     };
     QDir folder(NS_Utilities::documentsFolder() + "/Before Start");
     const auto takeCopies = [&] {
-        memory.core().edited.decideNow();
+        memory.core().edited.saveNeededCopiesNow();
         EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
         QByteArrayList copies;
         for (const QString& name : folder.entryList(QDir::Files)) {
