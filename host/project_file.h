@@ -12,7 +12,7 @@ struct Project {
     bool isUnsaved = false;     // the document has unsaved changes
     QString document;           // the path of the document's file, if it has one
     QByteArray documentHash;    // hash of the document's file when it was last read or written
-    bool hasOtherMulti = false; // see DSL_hasOtherMulti(): the next save may lose sounds that only the file has
+    bool hasOtherMulti = false; // the document's file may have sounds that the editor lacks; see DSL_hasOtherMulti()
     QByteArray savedContent;    // what the document's file has, as the editor knows it; older versions don't write it
 
     bool operator==(const Project&) const = default;

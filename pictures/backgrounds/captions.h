@@ -8,7 +8,7 @@
 // Everything that stands on a page so far, to keep captions clear of it.
 class Occupied {
 public:
-    // Captions keep clear of the page's right edge. If its columns reach further, they may go up to the columns' end.
+    // Captions end a little before the page's right edge, or where its columns end, if that is further right.
     explicit Occupied(const QSizeF& page, double columnsEnd = 0) : m_page(page), m_columnsEnd(columnsEnd) {}
 
     void add(const QString& name, const Shape& shape) { m_things.append({name, shape}); }

@@ -18,7 +18,8 @@ public:
     QJsonObject table(const QString& key) const { return m_chosen[key].toObject(); }
     QJsonArray list(const QString& key) const;
     bool lists(const QString& key, const QString& name) const;
-    // Whether the description says this only for the chosen picture.
+    // Whether the chosen picture has an entry of its own for this key. Otherwise, text() and the others return the one
+    // for all pictures.
     bool isOwn(const QString& key) const { return m_own.contains(key); }
 
     // Returns the left and right end of a named column.

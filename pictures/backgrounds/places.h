@@ -13,8 +13,8 @@ struct Shape {
 // Where the controls of a form sit on the background.
 class Places {
 public:
-    // "left" is the start of the page's columns. The dark field behind a label without a text colour begins no further
-    // left.
+    // "left" is where the page's columns begin. The dark field behind a label begins there or further right. Only that
+    // of a label with a text colour of its own may begin anywhere.
     Places(const Form& form, const QList<Strip>& strips, double left) : m_form(form), m_strips(strips), m_left(left) {}
 
     QList<Shape> shapes(const Widget& w) const;

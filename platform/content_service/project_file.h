@@ -83,11 +83,12 @@ public:
     // changed. Load waveforms before voices, so that the voices get the waveforms' new numbers.
     _ContSrvResult loadContentData(_ContType type, std::vector<EntryElement>& entries);
     static constexpr unsigned int HeaderSize = 64;
-    // Reads the size of a project file from its first HeaderSize bytes, so that other files need not be read whole.
-    // Nothing: another kind of file. 0: these bytes are damaged.
+    // Returns the size of a project file, as its first HeaderSize bytes tell it. Nothing: the file is of another kind
+    // or version, so the caller need not read the rest. 0: these bytes are damaged.
     static std::optional<unsigned int> announcedSize(std::span<const unsigned char> header);
     _ContSrvResult seekToData(const EntryElement& entry) { return seek(entry.dataOffset); }
-    // Writes the entry's name into the data of a sample voice, which come from a conversion and not from the file.
+    // Gives the data of a sample voice the entry's name. NothingThere: the entry is no sample voice, and its data keep
+    // their name.
     _ContSrvResult setSampleVoiceName(const EntryElement& entry, Data* data);
 
 protected:

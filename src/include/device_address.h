@@ -11,7 +11,8 @@ struct Address {
     constexpr Address() = default;
     constexpr Address(unsigned char high, unsigned char mid, unsigned char low) : high(high), mid(mid), low(low) {}
 
-    // Moves on by this many parts, banks, elements or programs, whatever the byte counts.
+    // Return the address of a later part, bank, element or program. Which of these the byte counts depends on the
+    // address.
     constexpr Address plusMid(int count) const { return {high, static_cast<unsigned char>(mid + count), low}; }
     constexpr Address plusLow(int count) const { return {high, mid, static_cast<unsigned char>(low + count)}; }
 

@@ -47,7 +47,7 @@ private:
     void postAnnouncement();
     void setNameFromParent(bool shortName);
 
-    int m_groupCount; // values of four characters each
+    int m_groupCount; // number of values; each has four characters of the name
     std::atomic<int> m_pendingEmits{0};
     QString m_name;
 };

@@ -127,7 +127,7 @@ private:
 
     std::optional<ParameterValue> valueAt(short element, short parameter, short channel);
     int readValue(short element, short parameter, short channel, LONG* status, int (ParameterValue::*read)() const);
-    void tellWatchers(const TSingleBaseAddress& address); // once updates are enabled
+    void tellWatchers(const TSingleBaseAddress& address); // at once, or when paused updates go on
 
     std::unique_ptr<State> m_state;
     std::unique_ptr<ModelServiceAssistant> m_assistant;

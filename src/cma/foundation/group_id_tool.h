@@ -29,8 +29,8 @@ enum : unsigned {
 class KV_API GroupIdManagementTool {
 public:
     unsigned currentGroupId() const { return m_current.id; }
-    // Whether changes are sent. Message sources, Silent and FollowUp send nothing. Of the groups that interrupt one of
-    // these, only Answer sends.
+    // Whether changes are sent. Answer always sends. Message sources, Silent and FollowUp never do. Any other group
+    // sends if the group that it interrupts does.
     bool isSending() const { return m_current.isSending; }
     void pushGroupId(unsigned id);
     // Returns to the interrupted group, if there is one.

@@ -22,8 +22,8 @@ protected:
     unsigned char getCurrentNumber() const;
 };
 
-// The compare while the user chooses where to store the multi: 1 saves the edited multi and switches loading off, 0
-// brings the multi back.
+// Switches the compare on and off while the user chooses a place to store the multi. Input 1 saves the edited multi and
+// switches loading off. Input 0 switches loading on and brings the edited multi back.
 class KV_API MultiRecallCompareAtPreStore : public MixRecallCompare {
 public:
     explicit MultiRecallCompareAtPreStore(JobTools* tools)

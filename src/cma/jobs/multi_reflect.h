@@ -34,8 +34,8 @@ private:
     BulkParam8Updater* m_partVoiceUpdater = nullptr;
 };
 
-// Loads a multi while the user chooses where to store one: loading is off then, and only on for this job. Its input is
-// the number.
+// Loads a multi while the user chooses a place to store one. Loading is switched off all that time, so the job switches
+// it on, and off again at its end. The input is the number of the multi.
 class KV_API MultiReflectAtPreStore : public MultiReflect {
 public:
     explicit MultiReflectAtPreStore(JobTools* tools) : MultiReflect(tools, EvtTyp_ReflectOfMultiAtPreStore) {}

@@ -46,8 +46,8 @@ protected:
     void execUpdate(ModelSrv::ModelLeavesBase<unsigned char>& parameters, unsigned char value, unsigned index) override;
 };
 
-// A part and its voice both have the poly mode and the sends to reverb and chorus. When one of these changes in the
-// part, this hands the new value to the voice's updater. The voice doesn't store it.
+// Part and voice both have a poly mode and sends to reverb and chorus. When one of these changes in the part, the
+// voice's updaters are called with the new value. The voice keeps its own value.
 class KV_API MultiPartCorrectUpdater : public TriggerUpdater<unsigned char> {
 public:
     MultiPartCorrectUpdater(MultiParameterModel& multi, VoiceParameterModelMap& voices, GroupIdManagementTool& groupId);

@@ -32,8 +32,8 @@ VoiceFileKind documentFileKind(int documentKind);  // by the number that the app
 HRESULT readVoiceFile(QIODevice& device, VoiceFileKind kind, QByteArray& file);
 
 // The voices in such a file, by the numbers that they get in the editor. A file of the unit without a keyboard is read
-// as two containers. The second one has the third user bank in the place of the first, so its voices get other numbers
-// here.
+// as two containers. The second one has the third user bank in the place of the first, so its voices get the numbers
+// of the third bank.
 class VoiceFile {
 public:
     VoiceFile(VoiceFileKind kind, const ByteImage& file, ContSrv::Server& server);

@@ -64,22 +64,24 @@ public:
     void notePlaysUnknownSound(DeviceBlocks blocks); // played = unknown, not sure
     void notePlaysStoredSound(DeviceBlocks blocks);  // played = stored, not sure
     void noteNothingIsSure();                        // all blocks: not sure
-    // It is another one, or was reset: played and stored = unknown, not sure. But presets stay. Mixing voices change as
-    // in noteMixingMayDiffer(). This is also noted in `voices`.
+    // The device is another one, or it was reset: played and stored = unknown, not sure. But "stored" keeps presets,
+    // since every device has them, and mixing voices change as in noteMixingMayDiffer(). `voices` notes that the device
+    // lacks some.
     void noteOtherDevice(DeviceBlocks blocks);
-    // Mixing voices: played = unknown, not sure. "stored" keeps the last voices, so hadMixingVoice() still knows them,
-    // but missingMixingVoices() returns all that the editor has.
+    // The device may have other mixing voices now: played = unknown, not sure. missingMixingVoices() returns all that
+    // the editor has, until they are transferred. hadMixingVoice() still knows the last ones that both sides had.
     void noteMixingMayDiffer();
 
     // Call it before kEditorState/kOnline changes:
-    // - to Online: played = unknown, not sure, where the editor's sound is another one than in "played"
+    // - to Online: played = unknown, not sure, in the shown blocks where "played" isn't the editor's sound
     // - to Offline: played = stored, not sure
     // - to Offline or DeviceAnswers: as noteMayHaveOtherVoices()
     void noteOnlineState(int next);
-    // Call it after the computer slept, since the device may have been switched off meanwhile:
-    // - blocks that are not shown, and if the editor isn't online, all: played = stored, not sure
-    // - shown blocks, except mixing voices: played = unknown where the editor's sound isn't the stored one
+    // Call it after the computer slept. If the device was switched off meanwhile, it has lost what was not stored:
+    // - first, in all blocks that the editor doesn't show, or in all if it isn't online: played = stored, not sure
+    // - then, in the shown blocks except mixing voices: played = unknown where "stored" isn't the editor's sound
     // - voices: as noteMayHaveOtherVoices()
+    //
     // Returns the blocks that became unknown.
     DeviceBlocks noteSleep();
 

@@ -36,7 +36,8 @@ QByteArray hashOf(const QByteArray& image);
 QByteArray hashOfSettings(NamedValues& memory);
 QByteArray hashOfSettingsOfVoiceMode(NamedValues& memory); // settings that only voice mode uses: each multi has its own
 
-// Hash of what a device sends back of a stored voice, so a voice that was sent and fetched again has the same one.
+// Returns a hash of a stored voice, made only of what devices send back. So the voice has the same hash after it was
+// sent and fetched again.
 QByteArray hashOfVoice(VoiceBanks& banks, const ByteImage& voice);
 
 // Hashes of whole files, as older versions made them.

@@ -25,8 +25,8 @@ public:
     static Address soundOf(const Address& dump);
     HRESULT request(const Address& sound);
     void forgetRequest() { m_requestedBlocks.reset(); } // Call it when something else is requested.
-    // Requests a voice as blocks, after it has come as a file. Sends nothing if that was the last request, and the
-    // blocks have not begun to come.
+    // Requests a voice as blocks, after it has come as a file. If these blocks are requested already and have not begun
+    // to come, the file was only repeated on its way: sends nothing.
     bool requestBlocks(const Address& file);
 
     // Sends a voice. One acknowledgement stands for all of its dumps, and any of them may have got lost, so the device

@@ -26,7 +26,8 @@ public:
     // An arpeggio type can choose the part's voice, in the editor and in the device. The device then reports a choice
     // that the editor knows already.
     void noteChosenByArpeggio(int part);
-    // Forgets that choice. False: it was made within the longest time, so a report of the part's voice only repeats it.
+    // Forgets this choice. Call it when the device reports the part's voice. False: the choice was made within the
+    // longest time, so the report only repeats it.
     bool replyTimeoutElapsed(int part);
 
 private:

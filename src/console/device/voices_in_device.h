@@ -48,9 +48,9 @@ public:
     // gets lost when it gets the editor's.
     std::set<VoiceSlot> placesOfBoth() const;
     void noteStored(const VoiceSlot& place); // The device has stored the editor's voice of this place.
-    // Adds the places of the editor's voices with names, if the device has all of these voices. areOthersBlank: the
-    // device's voices have just replaced those that only the editor had. So in the state Same, the device has nothing
-    // in the earlier places, and these are forgotten.
+    // Adds the places of the editor's voices with names to places(), if the device has all voices of the editor.
+    // areOthersBlank: the device's voices have just replaced some that only the editor had. In the state Same, the
+    // device then has nothing in the earlier places, so these are forgotten first.
     void notePlaces(bool areOthersBlank);
 
     // Returns the text that projects keep. areVoicesUnsent: voices still wait to be sent, so they will be missing at

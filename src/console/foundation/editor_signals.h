@@ -72,11 +72,12 @@ signals:
     void bulkProgress(int percent);
     void bulkError(Bulk::Error error);
     void bulkEnd(bool completed);
-    void waitBulk(bool waiting);
+    void waitBulk(bool waiting); // True: covers the windows. False, or bulkEnd(): uncovers them.
     void voiceChanged(int part);
     void voicesReceived();     // voices of the user banks, or favourite marks
     void deviceSoundChanged(); // The device may play another sound than the editor shows.
     void meterLevelReceived(int length, BYTE* message);
+    // The device itself compares, plays a sound to listen to, or is busy. False: it has ended that, or has gone.
     void selfCompare(bool on);
     void selfAudition(bool on);
     void selfJob(bool on);

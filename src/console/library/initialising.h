@@ -21,4 +21,6 @@ KV_API HRESULT initializePartDrumVoice(EditorCore& core, int part, int all, int 
                                        const char keyFlags[73]);
 KV_API HRESULT initializeNewSession(EditorCore& core);
 
-void assignOutputsForAsyncPort(NamedValues& memory); // Changes nothing if the device is reached over MIDI.
+// Sets the outputs of all parts if the device is reached over nBUS: parts 2 to 8 get outputs of their own. Over MIDI,
+// does nothing.
+void assignOutputsForAsyncPort(NamedValues& memory);

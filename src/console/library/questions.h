@@ -5,7 +5,8 @@
 
 #include "com/api.h"
 
-// Asks the user before sounds are replaced that may exist only once. True: the user has clicked "Yes".
+// Questions to the user before sounds are replaced that may exist only once. mayReplaceOwn() returns the button that
+// was clicked. The others return true after "Yes".
 namespace Questions {
 
 KV_API bool mayReplaceVoices(const QStringList& ofEditor, const QStringList& ofDevice);

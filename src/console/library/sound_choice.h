@@ -35,16 +35,16 @@ public:
     ModeImages soundBefore();   // what giveUp() brings back; empty where the choice has replaced nothing
     SoundHashes storedBefore(); // what the device has stored of the sound from before
     ModeImages unheardSound();  // the user's own sound during a choice or a compare; images that are heard are empty
-    ModeImages triedSound();    // what is heard during a choice, with the user's edits; empty if giveUp() keeps them
+    ModeImages triedSound();    // the tried sound with the user's edits, if giveUp() takes these back; else empty
     ModeImages ownReferences(); // what a compare of the user's own voices goes back to
 
     // These changes of what the part plays don't end the choice.
     void followVoiceOfArpeggio(int part);
     void playStoredVoice(int part, const ProgramOfPart& program); // The device has just stored the voice there.
-    void beginFetch();                                            // The device sends whole sounds, which may be others.
+    void beginFetch(); // The device begins to send whole sounds. endFetch() looks whether one has replaced the choice.
     void endFetch();
 
-    // When a voice is renamed, the sounds that are kept here take the new name, too.
+    // These four are for renaming a voice: the sounds that are kept here take the new name, too.
     std::vector<ModeImages*> soundsOf(bool voiceMode);
     void renameReference(const ProgramOfPart& program, const std::function<void(QByteArray& voice, int part)>& rename);
     SoundHashes hashesBefore();

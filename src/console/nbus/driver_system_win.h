@@ -16,7 +16,7 @@
 // Speaks with the driver through its control devices. One of them is the current one, which sees the network.
 class KV_API CPJSystemWin : public CPJSystem {
 public:
-    CPJSystemWin() {} // not defaulted, which would fill the command slots
+    CPJSystemWin() {} // "= default" would also write zeros into all command slots
     ~CPJSystemWin() override;
 
     int open() override;

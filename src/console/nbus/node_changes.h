@@ -28,5 +28,5 @@ public:
     Change follow(std::uint32_t flags, const CPJSnapshot& snapshot);
 
 private:
-    std::map<std::uint32_t, CPJSnapshot> m_told; // by flag
+    std::map<std::uint32_t, CPJSnapshot> m_told; // for each flag, the network when this kind of change was told last
 };

@@ -71,4 +71,5 @@ private:
 };
 
 KV_API const QList<CPortNameStrategy>& deviceStrategies();
-KV_API const QList<CPortNameStrategy>& networkStrategies(); // they only order ports
+// Returns the strategies for networks. They only order the ports, and find no device.
+KV_API const QList<CPortNameStrategy>& networkStrategies();

@@ -98,7 +98,8 @@ private:
     BeforeTransfer m_before;
 };
 
-// Runs when the device has been found, and when the host recalls a project. At its end the editor is online.
+// Asks whether the device is there, brings both sides into step, and then sets the editor online. This begins with a
+// click in the window Auto Sync, by itself (see SyncStarter), or when the host recalls a project.
 class KV_API CAutoSyncManager : public CSyncManager {
     Q_OBJECT
 

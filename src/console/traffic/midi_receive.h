@@ -30,7 +30,8 @@ public:
     // Notes that the device has sent something. Returns false if the message is from elsewhere. The thread that
     // delivers the message calls it, so it never waits for the interface's lock.
     bool noteArrival(int length, const unsigned char* message);
-    // Notices that the device was found: it answers whether it is there. Called on a thread of its own.
+    // Handles only the device's answer that it is there. Called on a thread of its own, so that the answer doesn't wait
+    // for other messages.
     void preReceive(int length, const unsigned char* message);
     void receive(int length, const unsigned char* message, bool channelMessage);
     void endReceivedFileDumps() { m_dumps.storeFiles(); } // Stores the files. Call it when no messages wait.

@@ -21,8 +21,8 @@ public:
     // files that have come. Call it when no messages wait.
     void storeWithoutEnd();
 
-    // A whole memory comes as many files. Its end removes the mixing voices that have not come with it. So this end
-    // must be dropped if the editor has not got every file.
+    // These three are for the whole memory of a device. It comes as many files and an end, which removes the mixing
+    // voices that have not come. So the end must be dropped if the editor has missed a file.
     void noteOfMemory(const Address& dump, bool isDamaged); // Notes a dump. Call it for all except this end.
     void noteMissing() { m_isMemoryIncomplete = true; }     // Notes that the editor could not take a file.
     bool takeEndOfMemory();                                 // Call it for this end. Returns whether to take it.

@@ -23,7 +23,7 @@ _ContSrvResult readArpeggioPointers(MemFile& file, unsigned int tableOffset, uns
                                     ArpeggioPointers& pointers);
 // Returns the name, with the code of this device's category before it.
 std::string readArpeggioName(MemFile& file, unsigned int tableOffset, const ArpeggioPointers& pointers);
-// Writes the settings and then the tracks, each with its size before it.
+// Reads an arpeggio of the file into `arpeggio`: the settings and then the tracks, each with its size before it.
 _ContSrvResult readArpeggio(MemFile& file, unsigned int tableOffset, unsigned int number, Data& arpeggio);
 
 } // namespace ContSrv

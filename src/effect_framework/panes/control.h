@@ -7,7 +7,8 @@
 #include "effect_framework/values/converters.h"
 
 // A pane that shows one parameter of the effect. The tag is the parameter's number. The value lies between 0 and 1.
-// When the user changes it, the control only broadcasts the new value. The editor then sets the value that was stored.
+// When the user changes it, the control only tells the editor. The editor stores the new value, and then sets all
+// controls of this parameter.
 class KV_API JControl : public JPane, public JBroadcaster {
 public:
     JControl(JGuiEditor& editor, const JRect& rect, int tag);

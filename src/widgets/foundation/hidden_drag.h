@@ -25,5 +25,5 @@ private:
     QAbstractSlider& m_slider;
     ParkedPointer m_pointer;
     int m_startValue = 0;
-    double m_way = 0; // from the start value, in values
+    double m_way = 0; // how far the drag has moved the value from its start
 };

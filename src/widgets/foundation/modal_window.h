@@ -23,7 +23,7 @@ class KV_API ModalWindow : public QFrame, public IEditorExtensions {
 
 public:
     enum Effect {
-        HoldsNotes = 1,              // the window that shows the device's notes gets none meanwhile
+        HoldsNotes = 1,              // the main window shows no played notes meanwhile
         EndsCompareAndLibraries = 2, // the user's own sound is heard while the window is open
         FollowsPart = 4,             // binds the controls to the selected part and element
     };

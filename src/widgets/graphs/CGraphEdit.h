@@ -74,7 +74,7 @@ public:
     QRect graphRect() const { return m_graphRect; }
 
     void setIsAntialiasing(bool antialiasing);
-    void setIsShowHideHandle(bool canHide); // Set it before the line colour.
+    void setIsShowHideHandle(bool canHide); // Sets whether handles can be hidden. Call it before setLineColor().
     void setHandleColor(const QColor& color);
     void setLineColor(const QColor& color); // Is drawn translucent if the handles can be hidden.
     void setTextColor(const QColor& color);

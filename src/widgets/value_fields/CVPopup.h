@@ -84,8 +84,8 @@ public:
     void popupClose();
     void popupSelected(int index);
     void popupSelected() { emit selected(value()); }
-    // Set which way the open list scrolls to new values, even if the other way is shorter. A step of the user the other
-    // way changes this. Only the stripes of the rows depend on it.
+    // The rows of the open list have two colours by turns. These stripes move along when the value changes. setUpward()
+    // and setDownward() set which way they move, even if the other one is shorter. A step of the user sets it anew.
     void setUpward();
     void setDownward();
     bool isPopupOpened() const;
