@@ -241,8 +241,9 @@ bool SoundOfDevice::isStoredWithMulti(int part, const ModeImages& heard, const M
            || (heard.voiceEditFlags[part] == 0 && !(place && m_core.played.isOtherVersion(part, *place)));
 }
 
-// Returns the blocks of the editor's sound that the device has replaced. If the editor's own multi has come back, these
-// are only the blocks that the device has stored: after a synchronisation, it may just play the user's edits.
+// Returns the blocks that the device has replaced. If only places of voices differ, it is the editor's own multi that
+// has come back. Then a block counts as replaced only if the device has stored it: after a synchronisation, the device
+// may just play the user's edits.
 DeviceBlocks SoundOfDevice::findReplaced(const ModeImages& heard, const ModeImages& arrived, bool fromPanel)
 {
     const bool voiceMode = m_memory.isVoiceMode();
@@ -282,15 +283,15 @@ bool SoundOfDevice::take(bool fromPanel)
 {
     const std::lock_guard lock(*m_memory.mutex());
     m_core.choice.endFetch();
-    const std::optional<EditorModes::Heard> heard = m_core.modes.takeHeardBefore();
-    if (!heard)
+    const std::optional<EditorModes::Heard> before = m_core.modes.takeHeardBefore();
+    if (!before)
         return false;
     const bool voiceMode = m_memory.isVoiceMode();
     const ModeImages arrived = m_core.modes.soundOf(voiceMode);
-    DeviceBlocks replaced = findReplaced(heard->images, arrived, fromPanel);
+    DeviceBlocks replaced = findReplaced(before->images, arrived, fromPanel);
 
     const OutputPause quietDevice(m_memory);
-    m_core.modes.setVoiceEditFlags(heard->images.voiceEditFlags); // the dumps have changed them
+    m_core.modes.setVoiceEditFlags(before->images.voiceEditFlags); // the dumps have changed them
     const bool endsCompare = replaced.any() && m_core.comparison.bringBackOwnSound();
     if (endsCompare) { // The device may have played the user's own sound all the time.
         replaced &= differences(m_core.modes.soundOf(voiceMode), arrived, voiceMode, fromPanel);
@@ -298,19 +299,20 @@ bool SoundOfDevice::take(bool fromPanel)
     }
     for (const int part : KnownDevice::parts(replaced)) {
         noteVoiceReplaced(part);
-        if (!fromPanel && !voiceMode) // a synchronisation resets the multi's reference, too
+        if (!fromPanel && !voiceMode) // a synchronisation renews the voice in the multi's reference, too
             m_core.comparison.setVoiceInMultiReference(part, arrived.voices[part]);
     }
     if (fromPanel)
         m_core.device.noteTransferred(KnownDevice::sound(voiceMode));
 
+    // If nothing was replaced, the device has stored its multi, except while a compare plays another one.
     const bool isMultiReplaced = replaced[DeviceBlock::Multi];
     const bool isMultiStored =
         isMultiReplaced || (fromPanel && !voiceMode && replaced.none() && !m_core.comparison.isMultiOn());
     if (isMultiStored)
         noteMultiStored(isMultiReplaced);
-    if (isOtherByName(heard->images.multi, arrived.multi, fromPanel))
+    if (isOtherByName(before->images.multi, arrived.multi, fromPanel))
         noteOtherMulti(m_core); // otherwise, it is the same multi with other values
-    m_memory.setValue("kEditFlag/kMulti", isMultiStored ? 0 : heard->multiEdited);
+    m_memory.setValue("kEditFlag/kMulti", isMultiStored ? 0 : before->multiEdited);
     return endsCompare;
 }

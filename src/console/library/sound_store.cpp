@@ -178,16 +178,16 @@ HRESULT SoundStore::mayReplaceVoices(const QList<VoiceChange>& changes)
     const std::optional<QStringList> ofDevice = lostInDevice(m_core, changes);
     if (!ofDevice)
         return E_FAIL;
-    const QList<VoiceSlot> lost = lostVoices(m_memory, changes);
-    const auto readLost = [&] {
+    const QList<VoiceSlot> places = lostVoices(m_memory, changes);
+    const auto voicesThere = [&] {
         std::vector<StoredVoice> voices;
-        std::ranges::transform(lost, std::back_inserter(voices),
+        std::ranges::transform(places, std::back_inserter(voices),
                                [this](const VoiceSlot& place) { return m_core.banks.voice(place); });
         return voices;
     };
-    const std::vector<StoredVoice> before = readLost();
+    const std::vector<StoredVoice> named = voicesThere();
     QStringList ofEditor;
-    for (const StoredVoice& voice : before) {
+    for (const StoredVoice& voice : named) {
         if (!hasInitialName(voice))
             ofEditor += shownName(voice);
     }
@@ -195,7 +195,7 @@ HRESULT SoundStore::mayReplaceVoices(const QList<VoiceChange>& changes)
         (ofEditor.isEmpty() && ofDevice->isEmpty()) || Questions::mayReplaceVoices(ofEditor, *ofDevice);
     // Offline, the device's voices are not replaced.
     const bool hasDeviceOthers = m_memory.isOnline() && m_core.device.panelActionSum() != actionsBefore;
-    return isAllowed && !hasDeviceOthers && readLost() == before ? S_OK : S_FALSE;
+    return isAllowed && !hasDeviceOthers && voicesThere() == named ? S_OK : S_FALSE;
 }
 
 HRESULT SoundStore::mayReplacePartVoice(int part)

@@ -180,8 +180,12 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
             m_apartInMixing |= KnownDevice::mixingVoice(place.program);
         return Arrival::Seen;
     }
-    if (m_agreement.sendsOwn)
-        return look(place, voice);
+    return m_agreement.sendsOwn ? look(place, voice) : judgeFetched(place, voice, dump);
+}
+
+CAutoSyncManager::Arrival CAutoSyncManager::judgeFetched(const VoiceSlot& place, const StoredVoice& voice,
+                                                         std::span<const unsigned char> dump)
+{
     auto& [placesToCome, waiting, areAllBlank] = m_resetCheck;
     placesToCome.erase(place);
     if (!hasInitialName(voice)) {
@@ -196,11 +200,11 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
         const auto placeOfFile = CZebBulkAssistant::placeOfVoice(ZebEditorMidi::addressOfDump(file.data()));
         return rule.mayReplace(*placeOfFile, *voiceInDump(file), m_agreement, areAllBlank);
     };
-    const bool isRestKept = !areAllBlank || !isMoreLostByReset();
+    const bool isRestKept = !areAllBlank || !isMoreLostByReset(); // the sound and the settings
     if (isRestKept && mayTake(dump) && std::ranges::all_of(waiting, mayTake))
         return Arrival::Taken;
     noteOtherDevice(areAllBlank);
-    if (areAllBlank || place.bank != int(CMA::mixingVoiceBank))
+    if (areAllBlank || place.bank != int(CMA::mixingVoiceBank)) // A mixing voice tells nothing of the user banks.
         m_core.device.voices.noteLookedAt(areAllBlank);
     return Arrival::Refused;
 }
@@ -223,12 +227,13 @@ CAutoSyncManager::Arrival CAutoSyncManager::look(const VoiceSlot& place, const S
         return Arrival::Seen; // It was repeated on its way, or the look has ended.
     const bool isBlank = hasInitialName(voice);
     const bool isOther = !isBlank && voice.data != m_core.banks.voice(place).data;
-    if (isOther && !rule.mayReplace(place, voice, m_agreement, false)) {
+    if (isOther && !rule.mayReplace(place, voice, m_agreement, false)) { // Even a fetch would end here.
         noteOtherDevice(false);
         voices.noteLookedAt(false);
         return Arrival::Refused;
     }
-    if (isOther || (!isBlank && !voices.areMissing())) {
+    const bool hasAll = !isBlank && !isOther && !voices.areMissing(); // It should have all, and was not reset.
+    if (isOther || hasAll) {
         placesToCome.clear();
         dropVoiceRequests();
         return Arrival::Seen;

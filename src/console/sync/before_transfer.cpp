@@ -54,41 +54,45 @@ void BeforeTransfer::noteVoicesToReplace()
     m_voicesToReplace = hashOfUserVoices(m_core.banks);
 }
 
-// A sound that has arrived counts as stored in the device. One that comes back unchanged may be an edit that is stored
-// nowhere. It counts as stored only if it isn't marked as edited and nothing is known of what the device has stored
-// there: otherwise the user would be asked again and again. The voices of the mixing are stored ones, whichever way
-// they went.
+// A fetched sound that has changed counts as stored in the device. One that comes back unchanged may be an edit that is
+// stored nowhere. It counts as stored only if it isn't marked as edited and nothing is known of what the device has
+// stored there: otherwise the user would be asked again and again. The voices of the mixing are stored ones, whichever
+// way they went.
 void BeforeTransfer::end(const CSyncManager& transfer, bool isWhole, DeviceBlocks apartInMixing)
 {
     const std::optional<SoundHashes> heard = std::exchange(m_heard, std::nullopt);
     if (!heard)
         return;
-    m_core.soundOfDevice.take(false);
+    m_core.soundOfDevice.take(false); // begin() of the transfer has ended compares
     KnownDevice& device = m_core.device;
     const bool isUndisturbed = device.panelActionSum() == m_panelActionSum;
     const bool voiceMode = m_memory.isVoiceMode();
+
     const DeviceBlocks transferred = blocksOf(transfer.settings, voiceMode, &SyncRow::enabled) & ~apartInMixing;
     const DeviceBlocks fetched = transferred & blocksOf(transfer.settings, voiceMode, &SyncRow::isFetched);
-    const DeviceBlocks arrived = fetched & device.changedSince(*heard);
-    const DeviceBlocks inStep = isWhole ? transferred : arrived;
-    const DeviceBlocks unknown = fetched & ~device.stored().present();
-    const DeviceBlocks stored = arrived | (inStep & (unknown | KnownDevice::mixingVoices()));
-    const DeviceBlocks settings = KnownDevice::settings(voiceMode);
-    const DeviceBlocks edited = markedSounds(m_memory) | (m_settingsEdited != 0 ? settings & ~arrived : DeviceBlocks());
+    const DeviceBlocks changed = fetched & device.changedSince(*heard);
+    const DeviceBlocks inStep = isWhole ? transferred : changed;
+
+    const DeviceBlocks ofUnknownStored = fetched & ~device.stored().present();
+    const DeviceBlocks stored = changed | (inStep & (ofUnknownStored | KnownDevice::mixingVoices()));
+    const DeviceBlocks global = KnownDevice::settings(voiceMode);
+    DeviceBlocks edited = markedSounds(m_memory);
+    if (m_settingsEdited != 0)
+        edited |= global & ~changed;
 
     // What the device had stored before was in the editor, too. If it was edited, it has a copy since then.
-    m_core.edited.noteFetched(arrived & device.changedSince(m_stored));
+    m_core.edited.noteFetched(changed & device.changedSince(m_stored));
     device.noteOnlySent(transferred & ~fetched);
     device.noteStoredEditorSound(stored & ~edited);
     device.notePlaysEditorSound(inStep);
     if (isWhole && isUndisturbed)
         device.noteTransferred(inStep);
-    if ((arrived & settings).any())
+    if ((changed & global).any())
         m_core.undoSteps.dropOf(EditedData::Global);
     else if (m_settingsEdited != 0)
         m_memory.setValue("kEditFlag/kGlobal", 1);
     const bool hasLostVoices = !m_voicesToReplace.isEmpty() && m_voicesToReplace != hashOfUserVoices(m_core.banks);
-    if (hasLostVoices || (arrived & m_notPlayedByDevice).any())
+    if (hasLostVoices || (changed & m_notPlayedByDevice).any())
         m_document.DSL_noteOtherMulti(); // The next Save would replace them in the file, too.
     if (isWhole && transfer.settings.isAnyFetched())
         m_document.endNewSession(); // A fetch ends it even if the device had exactly the same sounds.

@@ -142,6 +142,7 @@ private:
     void beginResetCheck();
     bool beginLook();
     Arrival look(const VoiceSlot& place, const StoredVoice& voice);
+    Arrival judgeFetched(const VoiceSlot& place, const StoredVoice& voice, std::span<const unsigned char> dump);
     void noteOtherDevice(bool wasReset);
     void dropVoiceRequests();
 
