@@ -46,13 +46,14 @@ private:
     struct Copy {
         SoundHashes own;
         DeviceBlocks edited;           // those that may be replaced
-        std::vector<Setting> settings; // those of a part that its next voice may replace
+        std::vector<Setting> settings; // edited settings of a part that its next voice may replace
         std::function<void()> keep;
         bool voiceMode;
         ModeImages sound;
     };
 
-    // References of compares that were not chosen: a save, a paste or a document has made them.
+    // After a save, a paste or a document, compares go back to a sound that nobody has chosen. So this also keeps the
+    // chosen one: what differs from it is edited.
     struct Unchosen {
         ModeImages references;
         ModeImages chosen; // what was chosen before
