@@ -454,7 +454,7 @@ void SimulatedUnit::receiveBulkDump(Bytes message)
     const bool isSetting = address.high == kSettingsHigh || address.high == kFavoritesHigh;
     if (!isSetting && !m_receivedHeader)
         return;
-    if (!m_storedDump.empty()) {
+    if (!isSetting && !m_storedDump.empty()) {
         m_storedDump.emplace_back(message.begin(), message.end());
         return;
     }

@@ -116,6 +116,11 @@ TEST(SimulatedUnit, AcknowledgesWhatIsComplete)
         EXPECT_EQ(unit.ask(unit.ask(request)).toHex(), acknowledge) << request;
     EXPECT_EQ(unit.ask("F043007F0300001100006FF7").toHex(), acknowledge);
     EXPECT_EQ(unit.ask("F043007F0300001100006EF7"), "") << "a wrong checksum";
+
+    const QByteArray settings = unit.ask("F043207F03006100F7");
+    unit.ask("F043207F030E0A05F7");
+    unit.ask(QByteArray(unit.answers.front())); // the cable was pulled behind the header of a stored voice
+    EXPECT_EQ(unit.ask(settings).toHex(), acknowledge);
 }
 
 TEST(SimulatedUnit, StoresAVoiceAndPlaysItAgain)
