@@ -91,7 +91,7 @@ void SyncDialog::askAndStart()
         return ownNow == own ? startSync(rows, agreement) : askAndStart();
     const bool isUsed = rule.panelActionSum() != actionsBefore || rule.sendingNotice(rows) != sending;
     if (ownNow == own && !isUsed)
-        startSync(rule.sendingOwn(rows), {.replacesVoices = agreement.replacesVoices, .sendsOwn = true});
+        startSync(rule.sendingOwn(rows), rule.agreement(true));
     else if (!ownNow.isEmpty()) // If there is nothing to ask any more, askAndStart() would fetch at once.
         askAndStart();
 }

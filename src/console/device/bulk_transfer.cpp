@@ -139,6 +139,11 @@ bool BulkTransfer::isBlankInEditor(const Address& request)
     return std::ranges::none_of(std::views::iota(0, int(CMA::voiceProgramNumberSum[bank])), isFavorite);
 }
 
+bool BulkTransfer::hasFavorites()
+{
+    return !std::ranges::all_of(CMA::favoriteBanks, [this](const auto& list) { return isBlankInEditor(list); });
+}
+
 // Stored voices go as blocks. Only a voice that the editor can't read goes as a file: an older version has kept it as a
 // device had sent it.
 bool BulkTransfer::sendNext()

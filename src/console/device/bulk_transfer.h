@@ -35,6 +35,7 @@ public:
 
     // Whether this is a blank voice of the editor, or the list of favourites of a bank that has none.
     bool isBlankInEditor(const Address& request);
+    bool hasFavorites(); // Whether the editor has marks of favourites, which go with the voices.
 
     // Whether a reply of this kind is awaited: a dump while the editor receives, an acknowledgement while it sends. A
     // dump that comes while the editor sends is no reply: another voice was chosen at the panel.

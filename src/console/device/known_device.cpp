@@ -288,8 +288,10 @@ void KnownDevice::noteOnlineState(int next)
         notePlaysUnknownSound(shown() & changedSince(m_played));
     if (next != Online)
         noteMayHaveOtherVoices();
-    if (next == Offline && m_memory.value("kEditorState/kOnline") != Offline)
-        notePlaysStoredSound(DeviceBlocks().set()); // the device may have been switched off
+    if (next != Offline || m_memory.value("kEditorState/kOnline") == Offline)
+        return;
+    notePlaysStoredSound(DeviceBlocks().set()); // the device may have been switched off
+    countPanelAction();
 }
 
 // While the computer slept, the editor got no messages of the device.

@@ -105,8 +105,8 @@ public:
     // noteMixingMayDiffer().
     bool hadMixingVoice(int program, const StoredVoice& voice) const;
 
-    // Counts what the device reports from its panel: each voice that is stored, and while the editor is not online,
-    // each change of a sound. If the sum has grown since an earlier call, something has happened there.
+    // Counts what happens at the device: each voice that is stored at its panel, while the editor is not online each
+    // change of a sound there, and each time that the device goes, since it may come back with other sounds.
     void countPanelAction() { ++m_panelActionSum; }
     int panelActionSum() const { return m_panelActionSum; }
 

@@ -217,38 +217,38 @@ void CAutoSyncManager::noteOtherDevice(bool wasReset)
     m_core.device.noteOtherDevice(isAnySound ? DeviceBlocks().set() : KnownDevice::settings(true));
 }
 
-// Judges a voice for "Send Mine". As soon as it is clear that the device keeps its voices, the look ends. If the device
-// lacks what no question has named, the transfer ends, and the next question names it.
+// Judges a voice for "Send Mine". The look ends as soon as it is clear that the device keeps its voices, and that the
+// question has named all that it lacks. Otherwise the transfer ends, and the next question does.
 CAutoSyncManager::Arrival CAutoSyncManager::look(const VoiceSlot& place, const StoredVoice& voice)
 {
-    VoicesInDevice& voices = m_core.device.voices;
-    auto& [placesToCome, hasAny, lacksAny] = m_look;
+    auto& [placesToCome, hasOwn, hasOther, lacksAny] = m_look;
     if (placesToCome.erase(place) == 0)
         return Arrival::Seen; // It was repeated on its way, or the look has ended.
-    const bool isBlank = hasInitialName(voice);
-    const bool isOther = !isBlank && voice.data != m_core.banks.voice(place).data;
-    if (isOther && !rule.mayReplace(place, voice, m_agreement, false)) { // Even a fetch would end here.
-        noteOtherDevice(false);
-        voices.noteLookedAt(false);
-        return Arrival::Refused;
+    VoicesInDevice& voices = m_core.device.voices;
+    const StoredVoice own = m_core.banks.voice(place);
+    if (!m_core.banks.isUnused(place)) {
+        const bool isSame = voice.data == own.data;
+        const bool isBlank = !isSame && hasInitialName(voice);
+        hasOwn |= isSame || (!isBlank && plainName(voice) == plainName(own));
+        hasOther |= !isSame && !isBlank;
+        lacksAny |= isBlank;
     }
-    const bool hasAll = !isBlank && !isOther && !voices.areMissing(); // It should have all, and was not reset.
-    if (isOther || hasAll) {
+    const bool isAllNamed = m_agreement.replacesVoices && m_agreement.replacesSound && m_agreement.replacesSettings;
+    if (hasOwn ? hasOther || !voices.areMissing() : hasOther && isAllNamed) {
         placesToCome.clear();
         dropVoiceRequests();
         return Arrival::Seen;
     }
-    hasAny |= !isBlank;
-    lacksAny |= isBlank && !m_core.banks.isUnused(place);
     if (!placesToCome.empty())
         return Arrival::Seen;
-    if (hasAny && !lacksAny) {
+    if (hasOwn && !lacksAny && !m_core.transfer.hasFavorites()) { // The marks are not compared.
         voices.setState(VoicesInDevice::InDevice);
+        voices.notePlaces(false);
         return Arrival::Seen;
     }
-    if (!hasAny)
-        noteOtherDevice(true);
-    voices.noteLookedAt(true);
+    if (!hasOwn)
+        noteOtherDevice(!hasOther);
+    voices.noteLookedAt(!hasOther);
     return Arrival::Refused;
 }
 

@@ -171,19 +171,21 @@ QString StartRule::sendingNotice(const SyncRows& rows) const
 {
     const bool voiceMode = m_memory.isVoiceMode();
     const SyncRows sent = sendingOwn(rows);
-    const bool isAnyNamed = !replaced(SyncRows::Sound, rows).isEmpty() || !replaced(SyncRows::Global, rows).isEmpty();
-    // If the device is in the other mode, it would get another sound than it plays.
-    const bool isOtherMode =
-        sent[SyncRows::Sound].isSent() && isVoiceModeCompared(rows[SyncRows::Sound].isSent()) != voiceMode;
-    if (!sent[SyncRows::Voices].isSent() && (!isAnyNamed || isOtherMode))
-        return {};
+    const bool sendsVoices = sent[SyncRows::Voices].isSent();
+    if (!sendsVoices && sent[SyncRows::Sound].isSent()
+        && isVoiceModeCompared(rows[SyncRows::Sound].isSent()) != voiceMode)
+        return {}; // The device is in the other mode, and would get another sound than it plays.
     QStringList names;
     for (const auto row : {SyncRows::Global, SyncRows::Sound}) {
         if (sent[row].isSent())
             names += syncSteps::name(featureOf(row), voiceMode);
     }
+    if (names.isEmpty())
+        return {};
     if (sent[SyncRows::Sound].isSent() && !voiceMode)
         names += ofQuestion("earlier versions of your voices in \"Mixing\"");
+    if (sendsVoices && m_core.transfer.hasFavorites())
+        names += ofQuestion("favorites");
     return ofQuestion("\"Send Mine\" sends yours to the device instead, and replaces there: %1. What nobody has stored "
                       "there is lost, so store yours afterwards.")
         .arg(names.join(", "));
@@ -202,16 +204,17 @@ QStringList StartRule::ownFetched(const SyncRows& rows, bool isCopyKept) const
     return names;
 }
 
-SyncAgreement StartRule::agreement() const
+SyncAgreement StartRule::agreement(bool sendsOwn) const
 {
     const bool areOfDocument = m_core.device.voices.state() == VoicesInDevice::OfDocument
                                && nameOfOwn(m_core, {syncSteps::AllVoices}) == "voices";
     const auto replaces = [this](SyncRows::Row row) { return isOnlyInEditor(row, false); };
-    return {.replacesInDevice = true,
+    return {.replacesInDevice = !sendsOwn,
             .replacesSound = replaces(SyncRows::Sound),
             .replacesVoices = replaces(SyncRows::Voices),
             .replacesSettings = replaces(SyncRows::Global),
-            .areVoicesOfDocument = areOfDocument};
+            .areVoicesOfDocument = areOfDocument,
+            .sendsOwn = sendsOwn};
 }
 
 int StartRule::panelActionSum() const

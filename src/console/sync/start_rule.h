@@ -57,8 +57,8 @@ public:
     SyncRows sendingOwn(SyncRows rows) const;
     // Names for the question of Data Sync; empty: ask nothing. isCopyKept: "Before Start" has what is replaced.
     QStringList ownFetched(const SyncRows& rows, bool isCopyKept) const;
-    SyncAgreement agreement() const; // what the user accepts with a click now
-    int panelActionSum() const;      // as in KnownDevice
+    SyncAgreement agreement(bool sendsOwn = false) const; // what the user accepts with a click now
+    int panelActionSum() const;                           // as in KnownDevice
 
     // What may happen without a click.
     bool mayBeginUnasked() const;

@@ -157,7 +157,8 @@ private:
     // What "Send Mine" has seen of the device's voices.
     struct Look {
         std::set<VoiceSlot> placesToCome;
-        bool hasAny = false;   // It has voices of the editor.
+        bool hasOwn = false;   // It has some of the editor's, maybe in other versions. So it is the user's device.
+        bool hasOther = false; // It has others in places of the editor's.
         bool lacksAny = false; // It has blank places where the editor has voices.
     };
 

@@ -75,8 +75,7 @@ struct OtherDevice : testing::Test {
     bool sendMine()
     {
         CAutoSyncManager& start = *memory.autoSyncManager();
-        start.takeSettings(start.rule.sendingOwn(SyncRows::ofPreferences(memory)),
-                           {.replacesVoices = start.rule.agreement().replacesVoices, .sendsOwn = true});
+        start.takeSettings(start.rule.sendingOwn(SyncRows::ofPreferences(memory)), start.rule.agreement(true));
         return start.start() && waitUntil([this] { return memory.isTransferFree(); }) && memory.isOnline();
     }
     void fetchEachEvening()
@@ -424,6 +423,14 @@ TEST_F(OtherDevice, GetsTheVoicesOfTheEditorIfItHasNoOthersInTheirPlaces)
     } rows[] = {
         {"its own device", [] {}, [] {}, false},
         {"its own device, which was reset", [] {}, [&] { reset(); }, false},
+        {"another voice was deleted here",
+         [&] {
+             QByteArray unused;
+             memory.readContentData(&unused, 10, 127);
+             ASSERT_EQ(memory.writeContentData(CMA::initialVoiceName, unused, mine.bank, mine.program), S_OK);
+             ASSERT_TRUE(memory.isUnused(mine));
+         },
+         [] {}, false},
         {"a friend's", [] {}, meetFriend, true},
         {"the first voice that people make", startWithNewDevice, [] {}, false},
         {"a voice that was made after a look at a friend's device",
@@ -448,6 +455,31 @@ TEST_F(OtherDevice, GetsTheVoicesOfTheEditorIfItHasNoOthersInTheirPlaces)
         EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), hasOther ? "Voice" : "");
         ++place.program;
     }
+}
+
+TEST_F(OtherDevice, GetsFavouritesThatWereMarkedOffline)
+{
+    fetchEachEvening();
+    clickStart();
+    leave();
+    memory.setVoiceFavorite(0, 5, true, false);
+    edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
+    EXPECT_FALSE(sendMine());
+    EXPECT_TRUE(sendMine());
+    EXPECT_NE(framework.unit.memory().read({0x71, 0, 5}, 0, 1)[0], 0);
+}
+
+// Otherwise, the device would count as reset each evening.
+TEST_F(OtherDevice, HasAVoiceThatPeopleHaveNotNamed)
+{
+    fetchEachEvening();
+    clickStart();
+    store(mine, 44, CMA::initialVoiceName);
+    ASSERT_EQ(memory.storeMixing(), S_OK);
+    leave();
+    ASSERT_FALSE(memory.isUnused(mine));
+    edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
+    EXPECT_TRUE(sendMine());
 }
 
 // The friend has stored voices only there, so the device looks as if it had been reset.

@@ -347,7 +347,7 @@ TEST_F(SyncDialogTest, AsksPeopleWhoClickBeforeTheDeviceReplacesWhatOnlyTheEdito
     for (const char* name : {"btnCurrent", "btnCurrentKV"})
         key(name).click();
     DialogScript dialogs;
-    dialogs.press(question("Voice", isKept), QMessageBox::Yes);
+    dialogs.press(question("Voice", isKept + canSend("Current Voice")), QMessageBox::Yes);
     key("btnStart").click();
     EXPECT_TRUE(closes());
     EXPECT_TRUE(memory.isUnused({8, 0}));
@@ -451,6 +451,7 @@ TEST_F(SyncDialogTest, SendsNothingToADeviceThatWasUsedMeanwhile)
 {
     EditorMemory& memory = framework.memory();
     KnownDevice& device = memory.core().device;
+    memory.setValue("kEditorState/kOnline", DeviceAnswers);
     memory.setValue("kMultiPartParam8/kVolume", 33, 2);
     key("btnCurrentPC").click();
     const QString text = question("Current Mix", isKept + canSendMix);
@@ -459,6 +460,11 @@ TEST_F(SyncDialogTest, SendsNothingToADeviceThatWasUsedMeanwhile)
         .meanwhile([&] {
             framework.atUnit([](SimulatedUnit& unit) { unit.setValue({0x37, 2, 0x0E}, 2, MessageBytes{44}); });
             memory.flushReceiveQueue();
+        })
+        .press(text, Questions::sendMine)
+        .meanwhile([&] {
+            memory.applicationObject()->devicePortsLost();
+            memory.setValue("kEditorState/kOnline", DeviceAnswers);
         })
         .press(text, Questions::sendMine)
         .meanwhile([&] { device.notePlaysEditorSound(KnownDevice::sound(false)); })
