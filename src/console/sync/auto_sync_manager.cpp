@@ -176,7 +176,10 @@ CAutoSyncManager::Arrival CAutoSyncManager::judge(const VoiceSlot& place, const 
                                                   std::span<const unsigned char> dump)
 {
     if (place.bank == int(CMA::mixingVoiceBank) && sendsSound()) {
-        if (!rule.mayReplaceInDevice(place.program, voice))
+        const bool isSame = voice.data == m_core.banks.voice(place).data;
+        if (isSame)
+            m_core.device.noteBankHasVoice(place);
+        if (isSame || !rule.mayReplaceInDevice(place.program, voice))
             m_apartInMixing |= KnownDevice::mixingVoice(place.program);
         return Arrival::Seen;
     }

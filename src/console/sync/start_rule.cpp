@@ -270,6 +270,5 @@ bool StartRule::mayReplace(const VoiceSlot& place, const StoredVoice& voice, con
 
 bool StartRule::mayReplaceInDevice(int mixingVoice, const StoredVoice& voice) const
 {
-    return hasInitialName(voice) || m_core.device.hadMixingVoice(mixingVoice, voice)
-           || m_core.banks.voice({int(CMA::mixingVoiceBank), mixingVoice}).data == voice.data;
+    return hasInitialName(voice) || m_core.device.hadMixingVoice(mixingVoice, voice);
 }
