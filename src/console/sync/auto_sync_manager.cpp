@@ -220,8 +220,9 @@ void CAutoSyncManager::noteOtherDevice(bool wasReset)
     m_core.device.noteOtherDevice(isAnySound ? DeviceBlocks().set() : KnownDevice::settings(true));
 }
 
-// Judges a voice for "Send Mine". The look ends as soon as it is clear that the device keeps its voices, and that the
-// question has named all that it lacks. Otherwise the transfer ends, and the next question does.
+// Judges a voice for "Send Mine". The look ends as soon as it is clear that the device keeps its voices: it is the
+// user's own and has others or all, or it is another one and the question has named all that it lacks. If the device
+// lacks more than that, the transfer ends, and the next question names it.
 CAutoSyncManager::Arrival CAutoSyncManager::look(const VoiceSlot& place, const StoredVoice& voice)
 {
     auto& [placesToCome, hasOwn, hasOther, lacksAny] = m_look;
@@ -237,7 +238,8 @@ CAutoSyncManager::Arrival CAutoSyncManager::look(const VoiceSlot& place, const S
         lacksAny |= isBlank;
     }
     const bool isAllNamed = m_agreement.replacesVoices && m_agreement.replacesSound && m_agreement.replacesSettings;
-    if (hasOwn ? hasOther || !voices.areMissing() : hasOther && isAllNamed) {
+    const bool keepsVoices = hasOwn ? hasOther || !voices.areMissing() : hasOther && isAllNamed;
+    if (keepsVoices) {
         placesToCome.clear();
         dropVoiceRequests();
         return Arrival::Seen;
