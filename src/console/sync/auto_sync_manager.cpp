@@ -28,6 +28,7 @@ void CAutoSyncManager::takeSettings(SyncRows rows, const SyncAgreement& agreemen
     const std::lock_guard lock(*m_memory.mutex()); // A voice of the transfer before may just be judged.
     m_agreement = agreement;
     m_resetCheck = {};
+    m_look = {};
     if (rows[Voices].isSent() && !agreement.replacesInDevice && !agreement.sendsOwn)
         rows[Voices].enabled = false; // The device's own voices may exist only there.
     settings = rows;
