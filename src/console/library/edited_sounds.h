@@ -52,8 +52,8 @@ private:
         ModeImages sound;
     };
 
-    // After a save, a paste or a document, compares go back to a sound that nobody has chosen. So this also keeps the
-    // chosen one: what differs from it is edited.
+    // A save, a paste and a document make the present sound the reference of compares, with the user's edits. Here is
+    // also the sound that was chosen before, since only a comparison with it shows the edits.
     struct Unchosen {
         ModeImages references;
         ModeImages chosen; // what was chosen before

@@ -154,8 +154,7 @@ TEST_F(OtherDevice, ReplacesOwnVoicesOnlyWhenPeopleHaveReadThat)
     };
     for (const auto& [what, meanwhile, taken] : rows) {
         SCOPED_TRACE(what);
-        for (const int each : {Preference::syncSound, Preference::syncVoices, Preference::syncGlobal})
-            synchronise(each, ZebEditorMidi::DeviceToPc);
+        fetchEachEvening();
         meanwhile();
         Witness witness(memory);
         for (int start = 0; start < 2; ++start) { // a question is no answer
@@ -329,8 +328,7 @@ TEST_F(OtherDevice, LeavesTheEditorAMixAndSettingsThatNoQuestionHasNamedIfItWasR
 // The question names only the mix, since the device had stored the rest. But its voices show that it has lost all.
 TEST_F(OtherDevice, IsSeenToHaveBeenResetBeforeItGetsTheMixOfTheEditor)
 {
-    for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
-        synchronise(row, ZebEditorMidi::DeviceToPc);
+    fetchEachEvening();
     clickStart();
     edit(memory, {"kSystemMicroTuningParam8/kKeyD"}, 44, 0);
     ASSERT_EQ(memory.storeGlobal(), S_OK);
@@ -390,8 +388,7 @@ TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowARese
 // Through a 5-pin line, each voice takes almost a second.
 TEST_F(OtherDevice, IsAskedForNoMoreVoicesIfTheFirstIsAsExpected)
 {
-    for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
-        synchronise(row, ZebEditorMidi::DeviceToPc);
+    fetchEachEvening();
     clickStart();
     name({9, 5}, "Second");
     leave();
@@ -522,8 +519,7 @@ TEST_F(OtherDevice, KeepsAVoiceThatIsStoredWhileItGetsThoseOfTheEditor)
 // The device plays the edited mix and has the edited settings, but loses both when it is switched off.
 TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
 {
-    for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
-        synchronise(row, ZebEditorMidi::DeviceToPc);
+    fetchEachEvening();
     clickStart();
     edit(memory, {"kMultiPartParam8/kVolume"}, 44, 5);
     edit(memory, {"kSystemMicroTuningParam8/kKeyD"}, 44, 0);
@@ -541,8 +537,7 @@ TEST_F(OtherDevice, HasNotStoredAnEditThatComesBackFromIt)
 // It plays that, and sends it back unchanged. The program ends in between, so there is no mark of the edit any more.
 TEST_F(OtherDevice, HasNotStoredWhatPeopleHaveSentIt)
 {
-    for (const int row : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices})
-        synchronise(row, ZebEditorMidi::DeviceToPc);
+    fetchEachEvening();
     clickStart();
     KnownDevice& device = memory.core().device;
     const StartRule& rule = memory.autoSyncManager()->rule;

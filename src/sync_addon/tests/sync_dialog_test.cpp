@@ -368,8 +368,8 @@ TEST_F(SyncDialogTest, SendsWhatItWouldReplace)
     memory.setValue("kVoiceElementParam8/kFilterCutoffFrequency", 44, 2);
     storeInMixing(4);
     storeInMixing(5);
-    for (const unsigned char bank : {0x3C, 0x08})
-        framework.storeAtUnit(2, {bank, static_cast<unsigned char>(bank == 0x3C ? 4 : 0)});
+    framework.storeAtUnit(2, {0x3C, 4});
+    framework.storeAtUnit(2, {0x08, 0});
     for (const char* name : {"btnCurrentPC", "btnVoice", "btnMaster", "btnMasterPC"})
         key(name).click();
     Witness witness(memory, &framework.unit);
