@@ -184,8 +184,8 @@ TEST_F(AfterSleepTest, FollowsAKnobThatSomebodyTurnsBeforeTheDeviceHasAnswered)
 // Other work that is stored nowhere is asked about, whatever would begin by itself.
 TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAtTheDevice)
 {
-    framework.preferences.values[Preference::syncWhenFound] = 1;
-    framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::PcToDevice;
+    framework.preferences.setValue(Preference::syncWhenFound, 1);
+    framework.preferences.setValue(Preference::syncSound + 1, ZebEditorMidi::PcToDevice);
     turnKnob();
     wakeUp();
     EXPECT_EQ(memory.value("kEditorState/kOnline"), DeviceAnswers);
@@ -208,7 +208,7 @@ TEST_F(AfterSleepTest, NamesOnlyWhatDiffers)
 TEST_F(AfterSleepTest, LeavesWhatSomebodyHasTurnedAfterSwitchingOn)
 {
     QSignalSpy unasked(memory.applicationObject(), &ZebQObject::syncDialogStart);
-    framework.preferences.values = {{Preference::syncWhenFound, 1}, {Preference::syncSound, 1}}; // to the device
+    framework.preferences.setValues({{Preference::syncWhenFound, 1}, {Preference::syncSound, 1}}); // to the device
     memory.core().device.notePlaysUnknownSound(KnownDevice::voice(0, false));
     edit(memory, volume, 33, 2);
     edit(memory, tuning, 7, 0);
@@ -267,7 +267,7 @@ TEST_F(AfterSleepTest, GoesOnWhereBothHadSoundsOfTheirOwn)
 {
     turnKnob();
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    framework.preferences.values.clear(); // both sides keep theirs
+    framework.preferences.setValues({}); // both sides keep theirs
     ASSERT_TRUE(framework.goOnline());
     wakeUp();
     EXPECT_TRUE(memory.isOnline());

@@ -41,8 +41,8 @@ struct BlankPlaces : testing::Test {
     // Answers whether both are in step afterwards.
     bool start(ZebEditorMidi::SyncDirection direction, const SyncAgreement& agreement = {})
     {
-        framework.preferences.values[Preference::syncVoices] = 1;
-        framework.preferences.values[Preference::syncVoices + 1] = direction;
+        framework.preferences.setValue(Preference::syncVoices, 1);
+        framework.preferences.setValue(Preference::syncVoices + 1, direction);
         leave();
         memory.autoSyncManager()->takeSettings(true, agreement);
         return memory.autoSyncManager()->start() && waitUntil([this] { return memory.isTransferFree(); })

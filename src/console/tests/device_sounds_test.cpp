@@ -220,7 +220,7 @@ TEST_F(DeviceSounds, AreShownWithoutAQuestionWhereNobodyHasMadeAnything)
     memory.applicationObject()->DSL_noteUnchanged();
     memory.applicationObject()->DSL_setDocumentDirty(false);
     ASSERT_EQ(memory.applicationObject()->DSL_newSession(), S_OK);
-    framework.preferences.values[Preference::hasStandInDevice] = 1; // it has just been chosen
+    framework.preferences.setValue(Preference::hasStandInDevice, 1); // it has just been chosen
     ASSERT_TRUE(framework.goOnline());
     for (const unsigned char chosen : {33, 44}) {
         changeSilently(kPartVolume.plusMid(5), chosen);

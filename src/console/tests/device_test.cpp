@@ -467,8 +467,8 @@ TEST(Device, IsFollowedIntoItsModeByABusyMachine)
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
     framework.atUnit([](SimulatedUnit& unit) { unit.chooseMode(SimulatedUnit::VoiceMode); });
-    framework.preferences.values[Preference::syncSound] = 1;
-    framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    framework.preferences.setValue(Preference::syncSound, 1);
+    framework.preferences.setValue(Preference::syncSound + 1, ZebEditorMidi::DeviceToPc);
     memory.MAPI_setUpdatesEnabled(false); // the windows hear of the mode when it is all over
     memory.autoSyncManager()->takeSettings(true);
     ASSERT_TRUE(memory.autoSyncManager()->start());

@@ -118,8 +118,8 @@ struct DeviceVoices : testing::Test {
     }
     void preferSound(ZebEditorMidi::SyncDirection direction)
     {
-        framework.preferences.values[Preference::syncSound] = 1;
-        framework.preferences.values[Preference::syncSound + 1] = direction;
+        framework.preferences.setValue(Preference::syncSound, 1);
+        framework.preferences.setValue(Preference::syncSound + 1, direction);
     }
     // As the device would send it.
     std::vector<MessageBytes> storedAtUnit(const VoiceSlot& place)
@@ -133,8 +133,8 @@ struct DeviceVoices : testing::Test {
     }
     void preferVoices(ZebEditorMidi::SyncDirection direction)
     {
-        framework.preferences.values[Preference::syncVoices] = 1;
-        framework.preferences.values[Preference::syncVoices + 1] = direction;
+        framework.preferences.setValue(Preference::syncVoices, 1);
+        framework.preferences.setValue(Preference::syncVoices + 1, direction);
     }
 
     ConnectedFramework framework;
@@ -196,7 +196,7 @@ TEST_F(DeviceVoices, AreReplacedOnlyByPeopleWhoWantThat)
          S_OK},
         {"online again without the voices",
          [&] {
-             framework.preferences.values[Preference::syncVoices] = 0;
+             framework.preferences.setValue(Preference::syncVoices, 0);
              ASSERT_TRUE(framework.goOnline());
          },
          S_FALSE},
@@ -328,7 +328,7 @@ TEST_F(DeviceVoices, AreNotReplacedByOlderOnesOfTheSameName)
     messages.answer = QMessageBox::No;
     preferVoices(ZebEditorMidi::DeviceToPc);
     ASSERT_TRUE(framework.goOnline());
-    framework.preferences.values[Preference::syncVoices] = 0;
+    framework.preferences.setValue(Preference::syncVoices, 0);
     for (const bool isEdited : {false, true}) {
         goOffline();
         if (isEdited)
@@ -430,11 +430,11 @@ TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
     ASSERT_EQ(synchronise(memory, {3, 4, 5, 6, 7}, ZebEditorMidi::DeviceToPc), 100);
     constexpr VoiceSlot next{userBank, 5};
     storeAtUnit(next);
-    framework.preferences.values[Preference::syncVoices] = 0;
+    framework.preferences.setValue(Preference::syncVoices, 0);
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(mayReplace({next}), S_FALSE) << "after a data synchronisation";
 
-    framework.preferences.values[Preference::syncVoices] = 1;
+    framework.preferences.setValue(Preference::syncVoices, 1);
     goOffline();
     ASSERT_TRUE(framework.goOnline());
     goOffline();
@@ -442,7 +442,7 @@ TEST_F(DeviceVoices, AreUnknownWhenTheyWereStoredUnheard)
     framework.toEditor = [](auto) {};
     storeAtUnit(unheard);
     framework.toEditor = deliver;
-    framework.preferences.values[Preference::syncVoices] = 0;
+    framework.preferences.setValue(Preference::syncVoices, 0);
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(mayReplace({unheard}), S_FALSE) << "offline";
 }
@@ -469,7 +469,7 @@ TEST_F(DeviceVoices, OfTheMixingAreLookedAtEachTime)
     EXPECT_EQ(mayReplace({mixing}), S_OK);
     goOffline();
     storeAtUnit(mixing);
-    framework.preferences.values[Preference::syncSound] = 0;
+    framework.preferences.setValue(Preference::syncSound, 0);
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(mayReplace({mixing}), S_FALSE);
 }
@@ -830,8 +830,8 @@ TEST_F(DeviceVoices, LeaveTheEditorItsOwn)
 
     goOffline();
     ASSERT_EQ(memory.storePartVoice(part, blank.bank, blank.program), S_OK);
-    framework.preferences.values[Preference::syncVoices] = 0;
-    framework.preferences.values[Preference::syncSound] = 1;
+    framework.preferences.setValue(Preference::syncVoices, 0);
+    framework.preferences.setValue(Preference::syncSound, 1);
     ASSERT_TRUE(framework.goOnline());
     storesAtUnit("a voice that the device lacks");
 }
@@ -884,7 +884,7 @@ TEST_F(DeviceVoices, OfAnotherUnitAreUnknown)
 {
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "");
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "");
-    framework.preferences.values[Preference::hasStandInDevice] = 1;
+    framework.preferences.setValue(Preference::hasStandInDevice, 1);
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "Voice");
     ASSERT_TRUE(framework.goOnline());
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Voices), "Voice") << "they were not transferred";

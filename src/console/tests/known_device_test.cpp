@@ -115,7 +115,7 @@ TEST(KnownDevice, IsUnsureOfWhatATransferHasOnlyBegunToSend)
         EXPECT_TRUE(device.mayPlayAnother(blocks)) << row;
     }
     EXPECT_FALSE(device.voices.areMissing());
-    framework.preferences.values[Preference::syncVoices + 1] = ZebEditorMidi::PcToDevice;
+    framework.preferences.setValue(Preference::syncVoices + 1, ZebEditorMidi::PcToDevice);
     memory.autoSyncManager()->takeSettings(true, {true, true, true, true});
     ASSERT_TRUE(memory.autoSyncManager()->start());
     ASSERT_TRUE(waitUntil([&] { return memory.autoSyncManager()->hasBegun(); }));
@@ -131,7 +131,7 @@ TEST(KnownDevice, HasTheVoicesOfAMultiThatItWasSentAndHasStored)
     memory.applicationObject()->devicePortsLost();
     memory.changePartProgram(2, 0x3F, 0x02, 7, false, false);
     memory.setValue("kEditorState/kOnline", DeviceAnswers);
-    framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::PcToDevice;
+    framework.preferences.setValue(Preference::syncSound + 1, ZebEditorMidi::PcToDevice);
     memory.autoSyncManager()->takeSettings(true, {true, true, true, true});
     ASSERT_TRUE(memory.autoSyncManager()->start() && waitUntil([&] { return memory.isOnline(); }));
     ASSERT_EQ(memory.storeMixing(), S_OK);

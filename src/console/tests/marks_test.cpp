@@ -307,8 +307,8 @@ TEST_F(SavedSong, IsMarkedWhenAVoiceOfItsMixingWasImprovedWhileNoEditorWasThere)
     });
     framework.storeAtUnit(3, {0x3C, 5});
     framework.toEditor = toEditor;
-    framework.preferences.values[Preference::syncGlobal] = 0;
-    framework.preferences.values[Preference::syncVoices] = 0;
+    framework.preferences.setValue(Preference::syncGlobal, 0);
+    framework.preferences.setValue(Preference::syncVoices, 0);
     clickStart();
     ASSERT_TRUE(waitUntil([this] { return memory.isOnline() && memory.isTransferFree(); }));
     EXPECT_TRUE(isMarked());

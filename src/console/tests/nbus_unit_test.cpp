@@ -16,7 +16,7 @@ TEST(UnitOnNetwork, IsFoundAndFoundAgain)
 {
     UnitOnNetwork network(5);
     EditorMemory& memory = network.framework.memory();
-    const auto& preferences = network.framework.preferences;
+    auto& preferences = network.framework.preferences;
     ASSERT_TRUE(memory.portsNeedSetup());
     ASSERT_EQ(memory.MAPI_setPortsFromPreferences(), S_OK);
     ASSERT_TRUE(memory.portsAssigned());
@@ -42,7 +42,7 @@ TEST(UnitOnNetwork, IsFoundAndFoundAgain)
     network.plugIn(6);
     memory.MAPI_setPortsFromPreferences();
     EXPECT_TRUE(memory.portsAssigned());
-    EXPECT_EQ(preferences.values[StoredPorts::asyncDevice], 6);
+    EXPECT_EQ(preferences.value(StoredPorts::asyncDevice), 6);
     std::uint64_t device = 0;
     int port = 0;
     memory.currentAsyncPort(&device, &port);

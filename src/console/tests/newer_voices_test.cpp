@@ -46,7 +46,7 @@ struct NewerVoices : testing::Test {
         for (int program = 0; program < 8; ++program)
             EXPECT_EQ(memory.renameVoice(userBank, program, "Mara Lead"), S_OK);
         memory.sendQueuedContent();
-        framework.preferences.values = {};
+        framework.preferences.setValues({});
         comeBack();
         memory.setValue("kPartSoloParam8/kCurrentSelectPart", part);
     }
@@ -204,8 +204,8 @@ TEST_F(NewerVoices, StoredInASongAreAskedAboutByNobody)
         VoicesInDevice::State known;
         int inEditor; // afterwards
     } rows[] = {{{userBank, 0}, InDevice, older}, {{userBank, 99}, InDevice, 44}, {{userBank, 1}, OnlyInEditor, older}};
-    framework.preferences.values[Preference::syncSound] = 1;
-    framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    framework.preferences.setValue(Preference::syncSound, 1);
+    framework.preferences.setValue(Preference::syncSound + 1, ZebEditorMidi::DeviceToPc);
     for (const auto& [place, known, inEditor] : rows) {
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
         storeUnheard(place, newer);

@@ -38,7 +38,7 @@ struct OtherDevice : testing::Test {
         store(inMixing, 33, "Mixed");
         EXPECT_EQ(memory.storeMixing(), S_OK);
         leave();
-        framework.preferences.values = {};
+        framework.preferences.setValues({});
     }
 
     void store(const VoiceSlot& place, int cutoffThere, const QString& text)
@@ -60,8 +60,8 @@ struct OtherDevice : testing::Test {
     }
     void synchronise(int setting, ZebEditorMidi::SyncDirection direction)
     {
-        framework.preferences.values[setting] = 1;
-        framework.preferences.values[setting + 1] = direction;
+        framework.preferences.setValue(setting, 1);
+        framework.preferences.setValue(setting + 1, direction);
     }
     // These answer whether both are in step afterwards.
     bool click() { return click(memory.autoSyncManager()->rule.agreement()); }
@@ -98,7 +98,7 @@ struct OtherDevice : testing::Test {
         memory.flushReceiveQueue();
         ASSERT_TRUE(waitUntil([this] { return memory.isTransferFree(); }));
     }
-    void chooseNewPorts() { framework.preferences.values[Preference::hasStandInDevice] = 1; }
+    void chooseNewPorts() { framework.preferences.setValue(Preference::hasStandInDevice, 1); }
     void reset()
     {
         framework.atUnit([this](SimulatedUnit&) {
@@ -321,7 +321,7 @@ TEST_F(OtherDevice, LeavesTheEditorAMixAndSettingsThatNoQuestionHasNamedIfItWasR
         EXPECT_EQ(named(), QStringList({name, "Voice"}));
         clickStart();
         leave();
-        framework.preferences.values[row] = 0;
+        framework.preferences.setValue(row, 0);
     }
 }
 
@@ -362,7 +362,7 @@ TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowARese
              name(mine, CMA::initialVoiceName);
              synchronise(Preference::syncVoices, ZebEditorMidi::DeviceToPc);
          }},
-        {"voices are left out", [this] { framework.preferences.values[Preference::syncVoices] = 0; }},
+        {"voices are left out", [this] { framework.preferences.setValue(Preference::syncVoices, 0); }},
     };
     for (int volume = 44; const auto& [what, prepare] : rows) {
         SCOPED_TRACE(what);
@@ -831,7 +831,7 @@ TEST_F(OtherDevice, GetsTheMixingVoicesOfEachSongThatPeopleOpen)
         EXPECT_FALSE(startUnasked());
         EXPECT_TRUE(hasBegun) << "a voice has brought the question";
         startNewSong();
-        framework.preferences.values[Preference::syncVoices] = 0;
+        framework.preferences.setValue(Preference::syncVoices, 0);
     };
     const auto startNewSongWithNewDevice = [&] {
         play(); // so both have had its voices
@@ -890,7 +890,7 @@ TEST_F(OtherDevice, ReplacesNoNewerVoiceByARecall)
         EXPECT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
         EXPECT_FALSE(memory.isOnline());
         EXPECT_EQ(witness.changes(), "");
-        framework.preferences.values = {};
+        framework.preferences.setValues({});
     }
 }
 
@@ -1029,7 +1029,7 @@ TEST(ChosenDevice, AsksNothingOfPeopleWhoHaveMadeNothing)
     QDataStream input(&project, QIODevice::ReadOnly);
     ASSERT_EQ(memory.MAPI_saveViaStream(output), S_OK);
     ASSERT_EQ(memory.MAPI_loadViaStream(input), S_OK);
-    framework.preferences.values[Preference::hasStandInDevice] = 1;
+    framework.preferences.setValue(Preference::hasStandInDevice, 1);
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Sound), "");
     memory.setValue("kMultiPartParam8/kVolume", 44, 5);
     memory.applicationObject()->updateEditFlags();

@@ -136,10 +136,10 @@ TEST_F(VoicesOfParts, CountAsEditedWhenATransferReplacesThem)
     constexpr int mixingBank = CMA::mixingVoiceBank;
     constexpr int unitPart = 9;
     const auto start = [&](bool bringsSound) {
-        framework.preferences.values[Preference::syncVoices] = 1;
-        framework.preferences.values[Preference::syncVoices + 1] = ZebEditorMidi::DeviceToPc;
-        framework.preferences.values[Preference::syncSound] = bringsSound;
-        framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+        framework.preferences.setValue(Preference::syncVoices, 1);
+        framework.preferences.setValue(Preference::syncVoices + 1, ZebEditorMidi::DeviceToPc);
+        framework.preferences.setValue(Preference::syncSound, bringsSound);
+        framework.preferences.setValue(Preference::syncSound + 1, ZebEditorMidi::DeviceToPc);
         memory.autoSyncManager()->takeSettings(true, {true, true, true, true});
         EXPECT_TRUE(memory.autoSyncManager()->start() && waitUntil([&] { return memory.isTransferFree(); }));
         memory.setValue("kEditorState/kOnline", DeviceAnswers);

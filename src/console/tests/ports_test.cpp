@@ -139,7 +139,7 @@ TEST(PortAssociation, EachEditorTakesADeviceOfItsOwn)
     EXPECT_TRUE(second.memory().portsAssigned());
 
     for (const int id : {522, 523, 524, 525})
-        second.preferences.values[id] = first.preferences.values[id];
+        second.preferences.setValue(id, first.preferences.value(id));
     second.memory().applyPortPreferences(true);
     EXPECT_FALSE(second.memory().portsAssigned()) << "the first editor has them";
 }
@@ -147,14 +147,14 @@ TEST(PortAssociation, EachEditorTakesADeviceOfItsOwn)
 TEST(PortAssociation, ADeviceThatIsTakenInsteadOfTheChosenOneIsKnownAsThat)
 {
     FrameworkWithPorts framework(twoUnits, twoUnits);
-    const auto& hasStandIn = framework.preferences.values[Preference::hasStandInDevice];
+    const auto hasStandIn = [&] { return framework.preferences.value(Preference::hasStandInDevice).toBool(); };
     ASSERT_TRUE(framework.memory().portsNeedSetup());
-    EXPECT_FALSE(hasStandIn.toBool()) << "it is the first one";
+    EXPECT_FALSE(hasStandIn()) << "it is the first one";
 
     const QStringList secondUnit = twoUnits.first(2);
     plugIn(framework.channelPort, secondUnit, secondUnit);
     ASSERT_TRUE(framework.memory().portsNeedSetup());
-    EXPECT_TRUE(hasStandIn.toBool());
+    EXPECT_TRUE(hasStandIn());
 }
 
 TEST(PortAssociation, MessagesTakeTheirPorts)

@@ -97,7 +97,7 @@ TEST(Receive, MessagesOfAnotherDeviceAreRefused)
         memory.flushReceiveQueue();
         return memory.value("kMultiPartParam8/kVolume", 3);
     };
-    framework.preferences.values[Preference::deviceNumber] = 2;
+    framework.preferences.setValue(Preference::deviceNumber, 2);
     say(framework, presence, 3);
     EXPECT_FALSE(waitUntil([&] { return memory.value("kEditorState/kOnline") != Offline; }, 100));
     say(framework, presence, 2);

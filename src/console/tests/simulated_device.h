@@ -16,35 +16,52 @@
 #include "include/preferences.h"
 #include "support/wait_until.h"
 
-// Preferences that nobody keeps.
+// Preferences that nobody keeps. The framework's threads read them while a test changes them.
 class PreferencesInMemory : public IPrefsQuery {
 public:
-    QVariant value(int id) override { return values.value(id, 0); }
+    using Values = QMap<int, QVariant>;
+    Values values()
+    {
+        const std::lock_guard lock(m_mutex);
+        return m_values;
+    }
+    void setValues(const Values& values)
+    {
+        const std::lock_guard lock(m_mutex);
+        m_values = values;
+    }
+
+    QVariant value(int id) override { return values().value(id, 0); }
     QUuid portId(bool output) override { return QUuid(value(output ? 9 : 8).toString()); }
     HRESULT setValue(int id, const QVariant& value) override
     {
+        const std::lock_guard lock(m_mutex);
         if (value.isValid())
-            values[id] = value;
+            m_values[id] = value;
         else
-            values.remove(id);
+            m_values.remove(id);
         return S_OK;
     }
     HRESULT queryHostInterface(void**) override { return E_NOTIMPL; }
     HRESULT save(QDataStream& stream) override
     {
-        stream << values;
+        stream << values();
         return S_OK;
     }
     HRESULT load(QDataStream& stream) override
     {
-        stream >> values;
+        Values loaded;
+        stream >> loaded;
+        setValues(loaded);
         return S_OK;
     }
     HRESULT readSettings(QSettings&) override { return E_NOTIMPL; }
     HRESULT writeSettings(QSettings&) override { return E_NOTIMPL; }
     HRESULT selectSet(bool) override { return E_NOTIMPL; }
 
-    QMap<int, QVariant> values;
+private:
+    std::mutex m_mutex;
+    Values m_values;
 };
 
 // A port of the host, as far as the framework sees it. The list of all ports is the same for every one.
@@ -191,8 +208,8 @@ public:
     bool goOnlineWithAllOfTheUnit() // as a user who has read what is replaced
     {
         for (const int what : {Preference::syncGlobal, Preference::syncSound, Preference::syncVoices}) {
-            preferences.values[what] = 1;
-            preferences.values[what + 1] = ZebEditorMidi::DeviceToPc;
+            preferences.setValue(what, 1);
+            preferences.setValue(what + 1, ZebEditorMidi::DeviceToPc);
         }
         memory().autoSyncManager()->takeSettings(true, {true, true, true, true});
         return memory().autoSyncManager()->start() && waitUntil([this] { return memory().isOnline(); });

@@ -72,8 +72,8 @@ struct SyncStart : testing::Test {
     void synchronise(int setting, ZebEditorMidi::SyncDirection direction)
     {
         for (const int each : {Preference::syncSound, Preference::syncVoices, Preference::syncGlobal})
-            framework.preferences.values[each] = each == setting;
-        framework.preferences.values[setting + 1] = direction;
+            framework.preferences.setValue(each, each == setting);
+        framework.preferences.setValue(setting + 1, direction);
     }
     // Both sides have the same sounds, and nobody has made anything yet.
     void shareAll()
@@ -200,7 +200,7 @@ TEST_F(SyncStart, IsNoAnswerToWhatWasMeantForSomethingElse)
     settle();
 
     services.starts = 0;
-    framework.preferences.values[Preference::syncWhenFound] = 0;
+    framework.preferences.setValue(Preference::syncWhenFound, 0);
     memory.allowSync(EditorMemory::SyncWish::Click);
     ASSERT_TRUE(QTest::qWaitForWindowActive(services.window));
     EXPECT_EQ(pressKeys(), 3) << "here it is what they want";
@@ -209,7 +209,7 @@ TEST_F(SyncStart, IsNoAnswerToWhatWasMeantForSomethingElse)
 TEST_F(SyncStart, IsLeftToPeopleWithADeviceThatTheyDidNotChoose)
 {
     synchronise(Preference::syncSound, ZebEditorMidi::PcToDevice);
-    framework.preferences.values[Preference::hasStandInDevice] = 1;
+    framework.preferences.setValue(Preference::hasStandInDevice, 1);
     memory.startSync(true, false);
     EXPECT_TRUE(services.window && !hasBegun);
     settle();
@@ -592,9 +592,9 @@ TEST_F(SyncStart, GoesByTheModeOfTheEditorThatTheDeviceGets)
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Global), "") << "which voice mode keeps";
     EXPECT_EQ(onlyInEditor(memory, SyncRows::Global, true), "Global");
     memory.applicationObject()->endNewSession();
-    framework.preferences.values[Preference::syncSound] = 1;
+    framework.preferences.setValue(Preference::syncSound, 1);
     for (const auto direction : {ZebEditorMidi::PcToDevice, ZebEditorMidi::DeviceToPc}) {
-        framework.preferences.values[Preference::syncSound + 1] = direction;
+        framework.preferences.setValue(Preference::syncSound + 1, direction);
         memory.startSync(true, false);
         EXPECT_EQ(hasBegun, direction == ZebEditorMidi::DeviceToPc);
         settle();
@@ -787,7 +787,7 @@ TEST_F(SyncStart, IsOfferedWhenTheDeviceReportsAnotherSoundThanTheEditorsOwn)
         framework.atUnit([&](SimulatedUnit& unit) { unit.chooseMode(mode); });
         ASSERT_TRUE(framework.goOnline());
         settle();
-        framework.preferences.values[Preference::syncSound] = 0;
+        framework.preferences.setValue(Preference::syncSound, 0);
         if (isEdited)
             memory.setValue(cutoff, 44, 0);
         ASSERT_TRUE(framework.goOnline());
@@ -808,7 +808,7 @@ TEST_F(SyncStart, IsOfferedWhenTheDeviceReportsAnotherSoundThanTheEditorsOwn)
 TEST_F(SyncStart, KnowsAtTheNextStartWhatTheDeviceMayNotHave)
 {
     for (const int id : {StoredPorts::deviceInput.id, StoredPorts::deviceOutput.id})
-        framework.preferences.values[id] = framework.devicePort.assigned[0].toString();
+        framework.preferences.setValue(id, framework.devicePort.assigned[0].toString());
     const struct {
         const char* what;
         int connection;
@@ -837,7 +837,7 @@ TEST_F(SyncStart, KnowsAtTheNextStartWhatTheDeviceMayNotHave)
         memory.setValue("kEditorState/kOnline", DeviceAnswers);
         QDataStream in(project);
         ASSERT_EQ(memory.MAPI_loadViaStream(in), S_OK);
-        framework.preferences.values[Preference::syncWhenFound] = 1;
+        framework.preferences.setValue(Preference::syncWhenFound, 1);
         memory.allowSync(EditorMemory::SyncWish::DeviceOfStart);
         EXPECT_TRUE(services.window) << what;
         EXPECT_EQ(hasBegun, isUnasked) << what;
@@ -950,7 +950,7 @@ TEST_F(SyncStart, MarksADocumentOnlyWhereItBringsSomethingElse)
          [&] {
              ASSERT_EQ(memory.loadPresetMulti(0, 1), S_OK);
              ASSERT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::PcToDevice), 100);
-             framework.preferences.values[Preference::syncSound] = 1;
+             framework.preferences.setValue(Preference::syncSound, 1);
              application.DSL_noteUnchanged();
          },
          false},

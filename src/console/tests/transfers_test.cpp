@@ -434,7 +434,7 @@ TEST(Transfers, ASynchronisationWaitsForTheTransferBeforeIt)
 {
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
-    framework.preferences.values[Preference::syncWhenFound] = 1;
+    framework.preferences.setValue(Preference::syncWhenFound, 1);
     memory.setValue("kMultiPartParam8/kVolume", 33); // an edit; in an untouched session, the window asks first
     ASSERT_TRUE(memory.tryAcquireTransfer(TransferHolder::Window));
     ASSERT_TRUE(waitUntil([&] { return memory.value("kEditorState/kOnline") == DeviceAnswers; }));
@@ -949,7 +949,7 @@ TEST(Transfers, AHostsRecallReportsItsEnd)
 {
     ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
-    framework.preferences.values[Preference::syncSound] = 1;
+    framework.preferences.setValue(Preference::syncSound, 1);
     memory.setValue(partVolume, 21, 6);
     {
         Recall recall(memory);

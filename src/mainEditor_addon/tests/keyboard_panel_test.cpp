@@ -19,8 +19,8 @@ struct KeyboardPanel : testing::Test {
             played.append(QByteArray(reinterpret_cast<const char*>(message.data()), std::ssize(message)).toHex(' '));
             return true;
         };
-        framework.preferences.values[530] = 1; // all notes as loud as this
-        framework.preferences.values[531] = 100;
+        framework.preferences.setValue(530, 1); // all notes as loud as this
+        framework.preferences.setValue(531, 100);
         selection.setMemAPI(memory);
         panel.setMemAPI(memory);
         panel.show();

@@ -28,7 +28,7 @@ constexpr int informationPreference = 519;
 struct Navigation : testing::Test {
     Navigation()
     {
-        framework.preferences.values[informationPreference] = 1;
+        framework.preferences.setValue(informationPreference, 1);
         window.Attach(&memory);
         set("00kEditorState/kMode", Multi);
         window.selectMultiPart(0, true);
@@ -339,10 +339,10 @@ TEST_F(Navigation, RemembersWhetherInformationIsShown)
     const auto& information = control<QWidget>("info");
     press("infoButton");
     EXPECT_FALSE(information.isVisible());
-    EXPECT_EQ(framework.preferences.values[informationPreference], 0);
+    EXPECT_EQ(framework.preferences.value(informationPreference), 0);
     press("infoButton");
     EXPECT_TRUE(information.isVisible());
-    EXPECT_EQ(framework.preferences.values[informationPreference], 1);
+    EXPECT_EQ(framework.preferences.value(informationPreference), 1);
 }
 
 namespace {

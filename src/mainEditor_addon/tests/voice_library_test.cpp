@@ -829,8 +829,8 @@ TEST(VoiceLibraryOnline, WhatCancelBringsBackWithoutTheDeviceIsNotReplacedUnaske
 {
     EditorWindow<ConnectedFramework> editor;
     EditorMemory& memory = editor.framework.memory();
-    editor.framework.preferences.values[Preference::syncSound] = 1;
-    editor.framework.preferences.values[Preference::syncSound + 1] = ZebEditorMidi::DeviceToPc;
+    editor.framework.preferences.setValue(Preference::syncSound, 1);
+    editor.framework.preferences.setValue(Preference::syncSound + 1, ZebEditorMidi::DeviceToPc);
     memory.applicationObject()->endNewSession();
     const QSignalSpy starts(memory.applicationObject(), &ZebQObject::syncDialogStart);
     editor.window.show();
@@ -1354,7 +1354,7 @@ TEST(VoiceLibraryOnline, CanGoWhileAnotherPartIsSelected)
 TEST(VoiceLibraryOnline, TheDevicePlaysWhatIsChosenWhileTheLibraryIsOpen)
 {
     EditorWindow<ConnectedFramework> editor;
-    editor.framework.preferences.values[Preference::automaticAudition] = 1;
+    editor.framework.preferences.setValue(Preference::automaticAudition, 1);
     editor.window.show();
     editor.host.show();
     const auto isOn = [&] { return editor.value("kAuditionParam8/kSwitch") == 1; };
@@ -1364,7 +1364,7 @@ TEST(VoiceLibraryOnline, TheDevicePlaysWhatIsChosenWhileTheLibraryIsOpen)
     auto* library = editor.window.findChild<LibraryVoice*>();
     library->findChild<QAbstractButton*>("buttonAudition")->click();
     EXPECT_FALSE(isOn());
-    EXPECT_EQ(editor.framework.preferences.values[Preference::automaticAudition], 0);
+    EXPECT_EQ(editor.framework.preferences.value(Preference::automaticAudition), 0);
     library->findChild<QAbstractButton*>("buttonAudition")->click();
     ASSERT_TRUE(editor.framework.goOnline());
     EXPECT_TRUE(waitUntil(isOn)) << "a new connection begins without it";

@@ -82,7 +82,7 @@ TEST(SetupPanel, ShowsAPortThatIsMissingAndKeepsItUntilItIsThere)
     ASSERT_TRUE(framework.findDevice());
     framework.preferences.setValue(StoredPorts::channelInput.id, framework.idOf("Keys").toString());
     framework.preferences.setValue(StoredPorts::channelInput.name, "DREVAN Keys");
-    const auto stored = framework.preferences.values;
+    const auto stored = framework.preferences.values();
     framework.plugIn({});
 
     Panel panel(framework.memory());
@@ -104,7 +104,7 @@ TEST(SetupPanel, TakesBackWhatWasChosenAndStored)
 {
     FrameworkWithPorts framework(unitPorts + otherPorts);
     ASSERT_TRUE(framework.findDevice());
-    const auto stored = framework.preferences.values;
+    const auto stored = framework.preferences.values();
     Panel panel(framework.memory());
     panel.switchOn("btnUsbDetail");
     const int unitPort = panel.list("lstInpPort4").value();
