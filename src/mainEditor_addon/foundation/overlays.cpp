@@ -149,6 +149,17 @@ void ViewHost::waitBulk(bool on)
     }
 }
 
+bool ViewHost::takeDevice()
+{
+    return !m_memory || m_memory->tryAcquireTransfer(TransferHolder::Window);
+}
+
+void ViewHost::leaveDevice()
+{
+    if (m_memory && !m_overlays.isShown(Overlays::Waiting))
+        m_memory->releaseTransfer(TransferHolder::Window);
+}
+
 // Locks the windows while the device compares or plays a sound to listen to: edits would be lost.
 void ViewHost::selfCompare(bool on)
 {

@@ -28,6 +28,8 @@ public:
     bool isAttached() const { return m_attached; }  // all views have the memory interface; pages can be built
     bool isOnline() const;
     bool isTransferring() const; // any transfer between editor and device is running
+    bool takeDevice();           // Allows no other transfer until leaveDevice(). False: one is running.
+    void leaveDevice();          // If the windows wait for the device by then, it is theirs until they are uncovered.
     const Selection& selection() const { return m_selection; }
 
     void setCopyPasteArea(CopyPasteArea area) { m_copyPasteArea = area; }

@@ -93,16 +93,22 @@ bool LibrarySuperClass::isBusy() const
     return m_window.isTransferring();
 }
 
-// While the library is busy: closes it later, and returns true. Only the last way to close that was asked for counts.
+// While the library is busy: closes it later, and returns true.
 bool LibrarySuperClass::putOff(void (LibrarySuperClass::*close)())
 {
     m_pause.stop();
     if (!isBusy())
         return false;
+    closeLater(close);
+    return true;
+}
+
+// Only the last way to close that was asked for counts.
+void LibrarySuperClass::closeLater(void (LibrarySuperClass::*close)())
+{
     m_pause.disconnect();
     m_pause.callOnTimeout(this, close);
     m_pause.start(pauseWhileBusy);
-    return true;
 }
 
 void LibrarySuperClass::decideClose()
@@ -117,7 +123,11 @@ void LibrarySuperClass::cancelClose()
 {
     if (m_isClosing || putOff(&LibrarySuperClass::cancelClose))
         return;
+    ViewHost& window = m_window;
+    if (window.isOnline() && !window.takeDevice()) // A fetch has begun this very moment.
+        return closeLater(&LibrarySuperClass::cancelClose);
     end(&LibrarySuperClass::giveUpChoice);
+    window.leaveDevice();
 }
 
 void LibrarySuperClass::externalClose()

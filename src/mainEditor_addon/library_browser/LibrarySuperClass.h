@@ -76,6 +76,7 @@ protected:
 
 private:
     bool putOff(void (LibrarySuperClass::*close)());
+    void closeLater(void (LibrarySuperClass::*close)());
     void end(void (LibrarySuperClass::*finish)());
 
     LibraryListControls* m_controls;

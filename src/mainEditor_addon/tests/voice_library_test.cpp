@@ -1,3 +1,7 @@
+#include <functional>
+#include <thread>
+#include <utility>
+
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
@@ -1018,6 +1022,21 @@ TEST_F(VoiceLibraryInStep, MovesNoVoiceFromUnderThePointerWhenTheDeviceStores)
     EXPECT_TRUE(waitUntil([&] { return voices.rowCount() < rows; })) << "the search follows";
 }
 
+// Does something as soon as the windows begin to be covered.
+class WhenCovered : public QObject {
+public:
+    explicit WhenCovered(std::function<void()> action) : m_action(std::move(action)) {}
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() == QEvent::ChildAdded && m_action)
+            std::exchange(m_action, nullptr)();
+        return false;
+    }
+
+private:
+    std::function<void()> m_action;
+};
+
 // After the device has stored its multi, it sends all that it plays. That includes the voice that is tried out.
 TEST(VoiceLibraryOnline, CancelBringsAnEditedVoiceBackThoughTheDeviceSendsMeanwhile)
 {
@@ -1053,13 +1072,13 @@ TEST(VoiceLibraryOnline, CancelBringsAnEditedVoiceBackThoughTheDeviceSendsMeanwh
         letPass(20);
         requests.release();
         ASSERT_TRUE(waitUntil([&] { return isPlaying(40) && memory.isTransferFree(); }));
-        if (!storesBefore) {
-            framework.toUnit = [&, ask = framework.toUnit, isFirst = true](auto message) mutable {
-                if (std::exchange(isFirst, false))
-                    framework.atUnit(store);
-                ask(message);
-            };
-        }
+        WhenCovered whenCovered([&] {
+            framework.atUnit(store);
+            while (memory.isTransferFree()) // A fetch begins, unless Cancel has the device.
+                std::this_thread::yield();
+        });
+        if (!storesBefore)
+            editor.host.container.installEventFilter(&whenCovered);
         library->cancel();
         ASSERT_TRUE(waitUntil([&] { return !library && memory.isTransferFree(); }));
         letPass(20); // the fetch that has waited
