@@ -16,7 +16,7 @@
 #include "include/preferences.h"
 #include "support/wait_until.h"
 
-// Preferences that nobody keeps. The framework's threads read them while a test changes them.
+// Keeps preferences in memory only. They have a lock, because a test changes them while the framework's threads read.
 class PreferencesInMemory : public IPrefsQuery {
 public:
     using Values = QMap<int, QVariant>;
