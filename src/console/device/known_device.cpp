@@ -161,6 +161,12 @@ void KnownDevice::noteStoredEditorSound(DeviceBlocks blocks, const ModeImages& s
     m_stored.take(blocks, hashesWith(sound));
 }
 
+void KnownDevice::noteStoredUnknownSound(DeviceBlocks blocks)
+{
+    const std::lock_guard lock(*m_memory.mutex());
+    m_stored.take(blocks, {});
+}
+
 void KnownDevice::notePlaysAndStoredEditorSound(DeviceBlocks blocks)
 {
     notePlaysEditorSound(blocks);

@@ -53,6 +53,7 @@ public:
     void noteStoredEditorSound(DeviceBlocks blocks);                          // stored = editor's sound
     void noteStoredEditorSound(DeviceBlocks blocks, const ModeImages& sound); // stored = this sound
     void noteStoredWhatItPlays(DeviceBlocks blocks);                          // stored = played
+    void noteStoredUnknownSound(DeviceBlocks blocks);                         // stored = unknown
     // The device's bank has the editor's voice of this place. User banks: it is noted in `voices`. Mixing voices:
     // played and stored = editor's sound, sure.
     void noteBankHasVoice(const VoiceSlot& place);

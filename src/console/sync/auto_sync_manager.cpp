@@ -99,6 +99,8 @@ bool CAutoSyncManager::prepareStep(int feature, bool voiceMode)
 {
     if (feature == syncSteps::AllVoices && looksAtVoices())
         return beginLook();
+    if (feature == syncSteps::SoundParameters && m_agreement.sendsOwn && !voiceMode) // It may have another mix by now.
+        m_core.device.noteStoredUnknownSound(DeviceBlocks().set(DeviceBlock::Multi));
     if (feature != syncSteps::MixingVoices)
         return true;
     if (!isMixingBankApart(voiceMode))

@@ -47,6 +47,7 @@ TEST(KnownDevice, WritesTheseRecords)
         {"noteStoredEditorSound", hidden, [&] { device.noteStoredEditorSound(hidden); }, "A-E", "EsE"},
         {"noteStoredWhatItPlays", hidden, [&] { device.noteStoredWhatItPlays(hidden); }, "A-A", "EsE"},
         {"noteStoredWhatItPlays", shown, [&] { device.noteStoredWhatItPlays(shown); }, "E-E", "EsE"},
+        {"noteStoredUnknownSound", hidden, [&] { device.noteStoredUnknownSound(hidden); }, "A--", "Es-"},
         {"noteBankHasVoice", mixing, [&] { device.noteBankHasVoice(place); }, "EsE", "EsE"},
         {"notePlaysAndStored...", hidden, [&] { device.notePlaysAndStoredEditorSound(hidden); }, "E-E", "E-E"},
         {"noteOnlySent", hidden, [&] { device.noteOnlySent(hidden); }, "A-B", "EsB"},

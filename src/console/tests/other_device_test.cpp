@@ -381,6 +381,9 @@ TEST_F(OtherDevice, GetsTheMixOfTheEditorWithItsSettingsWhereNoVoiceCanShowARese
         EXPECT_EQ(memory.value("kMultiPartParam8/kVolume", 5), volume);
         EXPECT_EQ(another->memory().read({0x37, 5, 0x0E}, 5, 1)[0], volume);
         EXPECT_EQ(another->storedVoice(inMixing.bank, inMixing.program), stored);
+        ASSERT_EQ(memory.storeGlobal(), S_OK);
+        memory.setValue("kEditorState/kOnline", Offline);
+        EXPECT_EQ(start.rule.ownReplaced(asked), QStringList("Current Mix")) << "nobody has stored it there";
         leave();
     }
 }
