@@ -48,9 +48,8 @@ public:
     virtual HRESULT DSL_loadTest(QDataStream& stream, int kind); // A failure: another kind of data, or damagedDocument.
     virtual void DSL_eraseCurrentDocument(int kind) = 0;
     virtual void DSL_updateDocumentStatus(QString& path) = 0; // The document now has this path.
-    // Copies the document as it is now, with the user's own sound or with the one that is only tried out. Call the
-    // returned function to save the copy.
-    virtual std::function<void()> DSL_copy(bool /*isTried*/)
+    // Copies the document as it is now. Call the returned function to save the copy.
+    virtual std::function<void()> DSL_copy()
     {
         return [] {};
     }

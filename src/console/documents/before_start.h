@@ -9,11 +9,11 @@
 
 // The folder "Before Start" in the user's documents folder. Before each transfer that fetches something, the editor
 // saves there all that it has: no transfer can be undone, and what the editor believes of the device is sometimes
-// wrong. It also saves a copy when another sound replaces one that the user has edited, and when the program starts
-// with changes that no document has. Of each cause, the 30 newest copies stay.
+// wrong. It also saves a copy when another sound replaces one that the user has edited. Of each cause, the 30 newest
+// copies stay.
 namespace BeforeStart {
 
-enum Cause { Transfer, Choice }; // Choice: everything except a transfer
+enum Cause { Transfer, Choice };
 
 // Saves the document there. Returns why that has failed, or an empty text.
 KV_API QString keep(const QByteArray& document, const QString& title, Cause cause = Transfer);

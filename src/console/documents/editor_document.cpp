@@ -173,8 +173,6 @@ QByteArray EditorDocument::DSL_savedContent()
 void EditorDocument::DSL_setSavedContent(const QByteArray& content)
 {
     noteInFile(content.split(' '));
-    if (DSL_documentDirty())
-        keepCopy(BeforeStart::Choice); // After a restart, it isn't known which of the sounds were edited.
 }
 
 QByteArray EditorDocument::DSL_hashOfProject()
@@ -259,19 +257,18 @@ HRESULT EditorDocument::DSL_loadViaStream(QDataStream& stream, int kind)
     return S_OK;
 }
 
-bool EditorDocument::keepCopy(BeforeStart::Cause cause)
+bool EditorDocument::keepCopy()
 {
     m_core.edited.saveNeededCopiesNow(); // first, so that the copies are in the order of what happened
     const QByteArray document = documentOfSounds(m_core);
     if (!document.isEmpty())
-        m_copies.write({document, DSL_documentTitle(), cause});
+        m_copies.write({document, DSL_documentTitle(), BeforeStart::Transfer});
     return !document.isEmpty();
 }
 
-std::function<void()> EditorDocument::DSL_copy(bool isTried)
+std::function<void()> EditorDocument::DSL_copy()
 {
-    const ModeImages own = isTried ? m_core.comparison.unheardSound() : m_core.choice.unheardSound();
-    return [this, document = documentOfSounds(m_core, own)] {
+    return [this, document = documentOfSounds(m_core, m_core.comparison.unheardSound())] {
         if (!document.isEmpty())
             m_copies.write({document, DSL_documentTitle(), BeforeStart::Choice});
     };
@@ -317,7 +314,10 @@ void EditorDocument::DSL_updateDocumentStatus(QString& path)
     clearAllEditFlags();
     updateEditFlags(); // something may have been edited at the panel while the file was written
     DSL_tellStatus();
-    DSL_isLoading() ? m_core.edited.noteOpened() : m_core.edited.renewReferences();
+    if (DSL_isLoading())
+        m_core.edited.noteOpened();
+    else
+        m_core.comparison.resetReferences();
 }
 
 HRESULT EditorDocument::saveSettings(QDataStream& stream)
@@ -350,7 +350,7 @@ void EditorDocument::noteProjectSaved()
     m_memory.MAPI_flushUndoBuffers();
     endNewSession();
     DSL_noteUnchanged();
-    m_core.edited.renewReferences();
+    m_core.comparison.resetReferences();
 }
 
 HRESULT EditorDocument::loadProject(QDataStream& stream)

@@ -29,7 +29,7 @@ public:
 
     // Copies all that the editor has into the folder "Before Start". A thread writes the copy. False: the sounds can't
     // be read.
-    bool keepCopy(BeforeStart::Cause cause);
+    bool keepCopy();
     // Waits until the last copy is written. Returns why that has failed, or an empty text.
     QString faultOfCopy() { return m_copies.faultOfLast(); }
 
@@ -53,7 +53,7 @@ public:
     HRESULT DSL_loadViaStream(QDataStream& stream, int kind) override;
     void DSL_eraseCurrentDocument(int kind) override;
     void DSL_updateDocumentStatus(QString& path) override;
-    std::function<void()> DSL_copy(bool isTried) override;
+    std::function<void()> DSL_copy() override;
     bool DSL_isCopy(const QString& path) override;
     void DSL_takeCopy() override;
     bool DSL_hasOtherMulti() override;

@@ -355,6 +355,7 @@ public:
     // What the device is asked for
     HRESULT changePartProgram(int part, int msb, int lsb, int program, bool wait, bool force) override
     {
+        m_core.edited.copyBefore(part);
         return m_core.programs.change(part, {msb, lsb, program}, wait, force);
     }
     HRESULT arpeggioTypeAddress(int subFunction, short* element, short* parameter) override

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <bitset>
 #include <functional>
 #include <optional>
 #include <vector>
@@ -10,67 +12,56 @@
 
 struct EditorCore;
 
-// Keeps copies of edited sounds that another one has replaced for good. A sound is edited if it differs from the one
-// that was chosen last. The marks don't tell that: during a compare, none is lit, and a preset multi lights the mark of
-// the multi without any edit.
+// Keeps copies of edited sounds that another one has replaced for good. Each edit leaves a mark here, which stays until
+// another sound is chosen, or until a copy has the edit. The marks that people see are others: a save puts them out.
 class KV_API EditedSounds {
 public:
     explicit EditedSounds(EditorCore& core) : m_core(core) {}
 
-    // Copies all that the editor has if the voice of this part is edited, or a setting that comes with voices. Without
-    // a part, an edit anywhere in the sound counts. Call it before another sound may replace the edited one.
-    void copyBefore(std::optional<int> part = {});
-    // Calls paste(), which writes the part's voice or only some values of the part. Saves a copy if that replaces an
-    // edit.
-    void pasteInto(int part, const std::function<void()>& paste);
+    void noteVoiceEdited(int part); // Marks the part's voice, and the settings that its next voice may replace.
+    void noteMixEdited(int part);   // Marks the part's other settings. Those of the whole multi belong to part 0.
 
-    // Makes the present sounds the references of compares. What was edited before still counts as edited: the next save
-    // replaces it in the file, and the next multi that is stored replaces it in the device.
-    void renewReferences();
-    void renewReferenceOfMulti(); // Makes only the multi the reference. Its voices keep theirs.
-    void noteOpened();            // Makes the sounds of a document that was just opened the references.
-    // Has sounds of the device count as edited, since they may have been edited at its panel.
+    // Takes the marks off this part's voice, or without a part off everything. Makes the chosen sound the reference of
+    // compares.
+    void noteChosen(std::optional<int> part = {});
+    // These mark sounds that may have been edited: those of a document, and those that have come from the device.
+    void noteOpened();
     void noteFetched(DeviceBlocks arrived);
 
-    // Saves the copies whose edited sounds have been replaced, and drops the others. Does nothing while the edited
-    // sound can still come back: while a transfer runs, a part waits for its voice, or the user tries out a sound.
+    // Copies all that the editor has if this part's voice is marked, or without a part if anything is. Call it before
+    // another sound may replace the edited one.
+    void copyBefore(std::optional<int> part = {});
+    // Copies all that the editor has if anything is marked. Call it before the user tries out a sound: a later copy
+    // would have that one in place of the user's own.
+    void copyBeforeTrial();
+    // Calls paste(), which writes into this part. Copies everything before if the part is marked.
+    void pasteInto(int part, const std::function<void()>& paste);
+
+    // Saves the copies whose edited sounds have been replaced, and drops the others, whose sounds get their marks back.
+    // Does nothing while the edited sound can still come back: while a transfer runs, a part waits for its voice, or
+    // the user tries out a sound.
     void saveNeededCopies();
     void saveNeededCopiesNow(); // Doesn't wait until the edited sound is surely replaced.
 
 private:
-    struct Setting {
-        TMemLeaf value;
-        QByteArray ModeImages::*image;
-    };
+    using Marks = std::bitset<2 * partSum>; // of the voices, and behind them of the other settings, part by part
 
     struct Copy {
-        SoundHashes own;
-        DeviceBlocks edited;           // those that may be replaced
-        std::vector<Setting> settings; // edited settings of a part that its next voice may replace
-        std::function<void()> keep;
         bool voiceMode;
+        bool isTried; // It has a voice that was edited while the user tried it out.
+        Marks edited;
         ModeImages sound;
+        std::function<void()> keep;
+        Marks mayBeReplaced{};
     };
 
-    // A save, a paste and a document make the present sound the reference of compares, with the user's edits. Here is
-    // also the sound that was chosen before, since only a comparison with it shows the edits.
-    struct Unchosen {
-        ModeImages references;
-        ModeImages chosen; // what was chosen before
-    };
-
-    ModeImages ownSound();
-    void keepEdits(const std::function<void()>& resetReferences);
-    ModeImages chosenBefore(ModeImages references, bool voiceMode);
-    ModeImages chosenSound(ModeImages references);
-    void copyBefore(std::optional<int> part, const ModeImages& sound, bool isTried);
+    Marks& marks(); // those of the mode that is shown
+    void copyIfMarked(Marks mayBeReplaced, bool isTried = false);
+    void takeCopy(bool isTried);
+    bool isReplaced(const Copy& copy);
     bool canBeChosenAgain(int part);
-    DeviceBlocks voicesOnlyInParts();
-    void noteKept(const ModeImages& copied, bool voiceMode);
-    ModeImages withBroughtByVoice(ModeImages mix, int part, const ModeImages& own);
-    std::vector<Setting> editedSettings(int part, const ModeImages& own, const ModeImages& chosen);
 
     EditorCore& m_core;
+    std::array<Marks, 2> m_marks; // of multi mode and of voice mode
     std::vector<Copy> m_copies;
-    std::array<Unchosen, 2> m_unchosen; // of multi mode and of voice mode
 };

@@ -106,11 +106,11 @@ HRESULT initializeMixing(EditorCore& core, int all, int gm, int common, const ch
             memory.setValue("kMultiAudioInputPartParam8/kOutputSelect", 1, input);
     }
     if (fromInitialTemplate || std::all_of(partFlags, partFlags + partSum, isChosen)) {
-        core.comparison.resetReferenceOfMulti();
+        core.edited.noteChosen();
         memory.assistant()->setMultiMark(CMA::EditMode_Stored);
         noteOtherMulti(core);
     } else {
-        core.edited.renewReferenceOfMulti();
+        core.comparison.resetReferenceOfMulti();
     }
     for (int part = 0; part < partSum; ++part) {
         if (isChosen(partFlags[part]))
@@ -137,7 +137,9 @@ static HRESULT initializeVoice(EditorCore& core, int part, bool wholeVoice,
     if (wholeVoice)
         memory.setValue("kEditFlag/kVoice", 0, part);
     memory.MAPI_flushUndoBuffers();
-    core.comparison.resetReferenceOfPart(part);
+    core.edited.noteChosen(part);
+    if (!wholeVoice)
+        core.edited.noteVoiceEdited(part);
     sendEditBuffer(memory);
     return S_OK;
 }
@@ -159,9 +161,10 @@ HRESULT initializePartDrumVoice(EditorCore& core, int part, int all, int withWav
 
 HRESULT initializeNewSession(EditorCore& core)
 {
+    NamedValues& memory = core.memory;
+    const SwitchedOff voicesStay(memory.afterChange().followsArpeggioTypes);
     if (!core.banks.clear() || !loadModeInitialProgram(core))
         return E_FAIL;
-    NamedValues& memory = core.memory;
     memory.resetAllMicroTunings();
     initializeControllerAssignments(memory);
     clearEffectBypass(memory);

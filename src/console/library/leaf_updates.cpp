@@ -2,6 +2,7 @@
 
 #include "console/content/embedded_content.h"
 #include "console/editing/edited_data.h"
+#include "console/editing/part_voice_parameters.h"
 #include "console/library/editor_core.h"
 #include "console/name_map/output_pause.h"
 #include "console/name_map/update_pause.h"
@@ -125,6 +126,17 @@ void LeafUpdates::markEdited(const Address& address, const TMemLeaf& changed, bo
     const int part = partOfVoice(m_memory, changed, data);
     if (part >= 0 && !m_core.voiceChanges.isPending(part))
         m_memory.setValue("kEditFlag/kVoice", 1, part);
+
+    // What comes with a voice, or is only tried out, is no edit.
+    const ValueAddress value(address.element, address.parameter);
+    const int ofPart = part >= 0 ? part : address.channel;
+    const bool isOfVoice = part >= 0 || isOfArpeggio(value.element) || isOneOf(value, partVoiceParameters);
+    if (m_core.choice.isTried(value, ofPart))
+        return;
+    if (isOfVoice && !m_core.voiceChanges.isPending(ofPart))
+        m_core.edited.noteVoiceEdited(ofPart);
+    else if (!isOfVoice && data == EditedData::Multi)
+        m_core.edited.noteMixEdited(ofPart);
 }
 
 void LeafUpdates::refresh(ModelSrv::ModelPart* block)

@@ -37,6 +37,7 @@ void noteOtherMulti(EditorCore& core)
 HRESULT loadMixingContent(EditorCore& core, const QByteArray& data, int number)
 {
     const std::lock_guard lock(*core.memory.mutex());
+    core.edited.copyBefore();
     const bool loaded = core.memory.assistant()->loadAllContent(bytesOf(data))
                         && (number == 0 || core.memory.assistant()->copyMultiToCurrent(number, 0))
                         && core.memory.assistant()->unmuteAllAndReflectMulti(0);
@@ -55,7 +56,7 @@ HRESULT loadPresetMulti(EditorCore& core, int bank, int number)
     core.edited.copyBefore();
     if (!core.memory.assistant()->reflectPresetMulti(bank * multisInBank + number, false))
         return E_FAIL;
-    core.comparison.resetReferenceOfMulti();
+    core.edited.noteChosen();
     noteOtherMulti(core);
     return S_OK;
 }

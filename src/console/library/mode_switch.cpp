@@ -43,7 +43,6 @@ bool switchMode(EditorCore& core, bool toVoiceMode)
 {
     core.comparison.end(); // the user's own sound is kept, not the one that a compare plays
     core.choice.giveUp();
-    core.edited.saveNeededCopies(); // now, since it only compares settings of the mode that is shown
     const SwitchedOff marksStay(core.memory.afterChange().marksEdits);
 
     core.modes.change(toVoiceMode);

@@ -140,8 +140,11 @@ void PlayedVoices::markPlayers(const ProgramOfPart& program, const ModeImages& b
         mark(m_core.modes.heardBefore()); // the end of the transfer brings these marks back
     ModeImages heard = m_core.modes.soundOf(voiceMode);
     mark(heard);
-    for (int part = 0; part < parts; ++part)
+    for (int part = 0; part < parts; ++part) {
         m_memory.setValue("kEditFlag/kVoice", heard.voiceEditFlags[part], part);
+        if (heard.voiceEditFlags[part] != 0)
+            m_core.edited.noteVoiceEdited(part); // It is stored nowhere any more.
+    }
 }
 
 // Compares the part's reference, not what is heard, so that edits make no difference.

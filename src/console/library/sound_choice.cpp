@@ -60,6 +60,7 @@ HRESULT SoundChoice::begin(ZebIMemAPI::Choice kind, int part, std::unique_ptr<QB
     keep();
     if (!ZebAssistant::isPart(part))
         return E_FAIL;
+    m_core.edited.copyBeforeTrial();
     auto choice = std::make_unique<State>(State{.kind = kind, .part = part, .voiceMode = m_memory.isVoiceMode()});
     if (m_memory.getMultiData(&choice->own.multi) < S_OK || m_memory.getArpeggioData(&choice->own.arpeggio) < S_OK
         || m_memory.getPartVoiceData(&choice->own.voices[part], part) < S_OK)
@@ -175,6 +176,10 @@ void SoundChoice::keep()
 {
     const std::lock_guard lock(*m_memory.mutex());
     if (isOn()) { // otherwise, the step would change a sound that was chosen elsewhere
+        if (m_choice->kind != ZebIMemAPI::Choice::Voice)
+            m_core.edited.noteVoiceEdited(m_choice->part);
+        else if (!m_choice->voiceMode)
+            m_core.edited.noteMixEdited(m_choice->part); // The multi has another voice.
         if (m_choice->undoStep)
             m_memory.MAPI_pushUndoObject(m_choice->undoStep.release());
         else
@@ -186,7 +191,7 @@ void SoundChoice::keep()
 HRESULT SoundChoice::giveUp()
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (isOn())
+    if (isOn() && m_choice->kind != ZebIMemAPI::Choice::Phrase)
         m_core.edited.copyBefore(m_choice->part);
     const ModeImages own = soundBefore();
     const SoundHashes stored = storedBefore();
@@ -322,37 +327,24 @@ ModeImages SoundChoice::unheardSound()
     return own;
 }
 
-// Without a waveform or an arpeggio type that is tried out, since that is no edit.
-ModeImages SoundChoice::triedSound()
+bool SoundChoice::isVoiceTried(int part)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    if (!isOn() || m_choice->kind == ZebIMemAPI::Choice::Phrase)
-        return {};
-    const auto& [kind, part, own] = std::tie(m_choice->kind, m_choice->part, m_choice->own);
-    ModeImages tried = m_core.modes.soundOf(m_choice->voiceMode);
-    tried.take(m_core.comparison.unheardSound());
-    if (kind == ZebIMemAPI::Choice::ArpeggioType) {
-        const TMemLeaf types =
-            m_memory.leafFromAddress(arpeggioTypes.element, arpeggioTypes.parameter, static_cast<short>(part));
-        copyImageValue({types.node, -1}, own.arpeggio, tried.arpeggio);
-    }
-    if (kind == ZebIMemAPI::Choice::Waveform && m_choice->undoStep) {
-        for (const TParamInfo& value : UndoSteps::valuesOf(*m_choice->undoStep))
-            copyImageValue(m_memory.leafFromAddress(value.element, value.parameter, value.channel), own.voices[part],
-                           tried.voices[part]);
-    }
-    return tried;
+    return isOn() && m_choice->replacesVoice() && m_choice->part == part;
 }
 
-ModeImages SoundChoice::ownReferences()
+bool SoundChoice::isTried(ValueAddress value, int part)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    ModeImages references = m_core.comparison.voiceReferences();
-    if (isOn() && m_choice->voiceMode)
-        return m_choice->reference;
-    if (isOn())
-        references.voices[m_choice->part] = m_choice->reference.voices[m_choice->part];
-    return references;
+    if (!isOn() || part != m_choice->part)
+        return false;
+    using enum ZebIMemAPI::Choice;
+    if (m_choice->kind == Voice)
+        return isOneOf(value, programAddresses);
+    if (m_choice->kind == ArpeggioType)
+        return value.element == arpeggioTypes.element;
+    const auto isSame = [&](const TParamInfo& tried) { return value == ValueAddress(tried.element, tried.parameter); };
+    return m_choice->undoStep && std::ranges::any_of(UndoSteps::valuesOf(*m_choice->undoStep), isSame);
 }
 
 std::vector<ModeImages*> SoundChoice::soundsOf(bool voiceMode)

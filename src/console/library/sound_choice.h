@@ -32,11 +32,11 @@ public:
     void keep();
     HRESULT giveUp();
 
-    ModeImages soundBefore();   // what giveUp() brings back; empty where the choice has replaced nothing
-    SoundHashes storedBefore(); // what the device has stored of the sound from before
-    ModeImages unheardSound();  // the user's own sound during a choice or a compare; images that are heard are empty
-    ModeImages triedSound();    // the tried sound with the user's edits, if giveUp() takes these back; else empty
-    ModeImages ownReferences(); // what a compare of the user's own voices goes back to
+    ModeImages soundBefore();    // what giveUp() brings back; empty where the choice has replaced nothing
+    SoundHashes storedBefore();  // what the device has stored of the sound from before
+    ModeImages unheardSound();   // the user's own sound during a choice or a compare; images that are heard are empty
+    bool isVoiceTried(int part); // Whether the user tries out voices for this part.
+    bool isTried(ValueAddress value, int part); // Whether this value is only tried out, which is no edit yet.
 
     // These changes of what the part plays don't end the choice.
     void followVoiceOfArpeggio(int part);

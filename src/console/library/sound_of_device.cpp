@@ -62,7 +62,7 @@ void SoundOfDevice::noteSettingWritten(int part, ValueAddress setting)
 
 void SoundOfDevice::noteVoiceReplaced(int part)
 {
-    m_core.comparison.resetReferenceOfPart(part);
+    m_core.edited.noteChosen(part);
     m_core.undoSteps.dropOfPart(part);
     m_memory.setValue("kEditFlag/kVoice", 0, part);
     const DeviceBlocks voice = KnownDevice::voice(part, m_memory.isVoiceMode());
@@ -119,6 +119,8 @@ void SoundOfDevice::takeVoice(int part, const ModeImages& heard, const QByteArra
     if (!isAskedFor)
         return;
     m_memory.setValue("kEditFlag/kVoice", isEdited, part);
+    if (isEdited)
+        m_core.edited.noteVoiceEdited(part);
     if (m_memory.isOnline())
         m_core.device.noteSurelyPlaysEditorSound(KnownDevice::voice(part, voiceMode));
 }
@@ -161,8 +163,10 @@ void SoundOfDevice::takeSettingsOfVoice(int part)
                            [&](ValueAddress each) { return m_memory.value(each, part); });
     m_memory.assistant()->deviceModel().getJobTools()->applyVoiceToPart(part);
     for (std::size_t i = 0; i < own.size(); ++i) {
-        if (!ofVoice[i])
-            m_memory.setValue(partVoiceParameters[i], own[i], part);
+        if (ofVoice[i] || m_memory.value(partVoiceParameters[i], part) == own[i])
+            continue;
+        m_memory.setValue(partVoiceParameters[i], own[i], part);
+        m_core.edited.noteVoiceEdited(part);
     }
     m_settingsOfVoice[part] = ofVoice;
 }
@@ -180,7 +184,8 @@ void SoundOfDevice::takeArpeggioOfVoice(int part, QByteArray arrived)
     for (const int ofPart : {CMA::ArpeggioPartParam8::kMidiOutSwitch, CMA::ArpeggioPartParam8::kMidiOutChannel})
         copyImageValue({&block.param8, ofPart}, heard, arrived);
     QByteArray own = arrived;
-    takeBlock(block, heard, arrived, before, own);
+    if (takeBlock(block, heard, arrived, before, own))
+        m_core.edited.noteVoiceEdited(part);
     const OutputPause quietDevice(m_memory);
     m_memory.setArpeggioPartData(own.mid(placeInImage({&block, -1}), m_memory.assistant()->arpeggioPartDataSize()),
                                  part);
@@ -274,8 +279,8 @@ void SoundOfDevice::noteMultiStored(bool isReplaced)
 {
     m_core.device.noteStoredEditorSound(DeviceBlocks().set(DeviceBlock::Multi));
     if (!isReplaced)
-        return m_core.edited.renewReferenceOfMulti();
-    m_core.comparison.resetReferenceOfMulti();
+        return m_core.comparison.resetReferenceOfMulti();
+    m_core.edited.noteChosen();
     m_core.undoSteps.dropOf(EditedData::Multi);
 }
 

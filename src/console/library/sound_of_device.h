@@ -34,9 +34,6 @@ public:
     void noteSettingWritten(int part, ValueAddress setting); // The setting no longer counts as the voice's.
     void noteVoiceReplaced(int part); // Drops undo steps, edit mark and reference of the old voice.
 
-    // The arpeggios with what the last voice from the device has brought into the part. Empty if it has brought none.
-    const QByteArray& arpeggioOfVoice(int part) const { return m_arpeggiosBeforeVoice[part]; }
-
 private:
     bool isOtherByName(const QByteArray& heardMulti, const QByteArray& arrivedMulti, bool fromPanel);
     bool isSameMulti(const ModeImages& heard, ModeImages arrived);

@@ -118,7 +118,7 @@ HRESULT SoundStore::storeMixing()
     const HRESULT result = sendStoreCommand(m_core, DeviceAddress::kStoreMulti, "kEditFlag/kMulti",
                                             DeviceBlocks().set(DeviceBlock::Multi));
     if (isStored && result == S_OK) {
-        m_core.edited.renewReferenceOfMulti();
+        m_core.comparison.resetReferenceOfMulti();
         noteUneditedVoicesStored();
     }
     return result;

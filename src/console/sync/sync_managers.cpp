@@ -57,7 +57,7 @@ bool CSyncManager::asksFor(const ZebEditorMidi::Address& parameter) const
 
 QString CSyncManager::keepOwn() const
 {
-    return m_document.keepCopy(BeforeStart::Transfer) ? m_document.faultOfCopy() : tr("the sounds can't be read");
+    return m_document.keepCopy() ? m_document.faultOfCopy() : tr("the sounds can't be read");
 }
 
 bool CSyncManager::takeTransfer()
@@ -71,7 +71,7 @@ bool CSyncManager::takeTransfer()
         return false;
     }
     if (settings.isAnyFetched())
-        m_document.keepCopy(BeforeStart::Transfer);
+        m_document.keepCopy();
     disconnectTransfer(); // from the transfer before
     // The transfer also fails if the device goes before it has answered: it may play something else when it is back.
     connect(m_memory.editorSignals(), &EditorSignals::bulkError, this, &CSyncManager::errorOccured,

@@ -208,6 +208,14 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
              place.memory.giveUpChoice();
          },
          AtEditor, Both, 0},
+        {"a voice after another one was given up",
+         [](Place& place) {
+             place.tryVoices();
+             place.memory.playOwnProgram();
+             place.memory.giveUpChoice();
+             place.tryVoices();
+             place.memory.keepChoice();
+         }},
         {"a voice that was tried out before another part",
          [](Place& place) {
              place.tryVoices();
@@ -478,6 +486,47 @@ TEST_F(BeforeStartTest, HasAnEditedVoiceAlthoughTheChoiceIsKeptBeforeTheDeviceAn
     EXPECT_EQ(read(names().front()), own);
 }
 
+// The device has told of the new voice already, but its dump is still on the way.
+TEST_F(BeforeStartTest, HasTheSettingsThatWereEditedBeforeTheVoiceHadCome)
+{
+    constexpr int part = 3;
+    for (const ValueAddress setting : {ValueAddress("kMultiPartParam8/kPortamentoTime"),
+                                       ValueAddress("kArpeggioPartParam8/kAssignVelocityRateOffsetSf1")}) {
+        SCOPED_TRACE(setting.parameter);
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_TRUE(framework.goOnline());
+        memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, part);
+        const auto chooseVoice = [&](int program) {
+            EXPECT_EQ(memory.chooseVoice(part, 0x3F, 0x02, program), S_OK);
+            memory.keepChoice();
+            memory.core().edited.saveNeededCopiesNow();
+            EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        };
+        std::vector<MessageBytes> requests;
+        framework.toUnit = [&](auto message) {
+            if (message[2] == 0x20)
+                requests.emplace_back(message.begin(), message.end());
+            else
+                framework.unit.receive(message);
+        };
+        QTimer::singleShot(100, [&] {
+            EXPECT_EQ(requests.size(), 1);
+            memory.setValue(setting, 33, part);
+            framework.atUnit([&](SimulatedUnit& unit) {
+                framework.toUnit = [&unit](auto message) { unit.receive(message); };
+                std::ranges::for_each(requests, framework.toUnit);
+            });
+        });
+        chooseVoice(7);
+        EXPECT_EQ(memory.value(setting, part), 33);
+        folder.removeRecursively(); // removes the copies of the transfer and of the first choice
+        chooseVoice(8);
+        EXPECT_NE(memory.value(setting, part), 33);
+        EXPECT_EQ(names().size(), 1);
+    }
+}
+
 // A voice brings some settings of its part along, and its arpeggio if the part takes that.
 TEST_F(BeforeStartTest, HasTheEditedSettingsThatVoicesReplace)
 {
@@ -582,6 +631,35 @@ TEST_F(BeforeStartTest, HasTheEditedVoiceThatWasOnlyTriedOut)
     }
 }
 
+// Some people turn a knob at each voice that they try out. Only 30 copies stay.
+TEST_F(BeforeStartTest, HasTheOwnVoiceAfterManyWereTriedOutAndEdited)
+{
+    constexpr int part = 3;
+    const auto tryVoice = [](EditorMemory& memory, int program) { memory.chooseVoice(part, 0x3F, 0x02, program); };
+    const auto tryTypeWithVoice = [](EditorMemory& memory, int number) {
+        memory.beginChoice(ZebIMemAPI::Choice::ArpeggioType, part, {});
+        memory.setArpeggioType(part, 0, 1001 + number);
+    };
+    for (const auto& tryNext : {std::function(tryVoice), std::function(tryTypeWithVoice)}) {
+        folder.removeRecursively();
+        QByteArray own;
+        {
+            Framework framework;
+            EditorMemory& memory = framework.memory();
+            memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
+            edit(memory, cutoff, 33, part);
+            own = documentOfSounds(memory.core());
+            for (int sound = 0; sound < 31; ++sound) {
+                tryNext(memory, sound);
+                EXPECT_NE(memory.value(cutoff, part), 33 + sound);
+                edit(memory, cutoff, 34 + sound, part);
+            }
+            memory.keepChoice();
+        }
+        EXPECT_TRUE(std::ranges::any_of(names(), [&](const QString& name) { return read(name) == own; }));
+    }
+}
+
 // The part goes on playing its old voice, which is stored nowhere any more.
 TEST_F(BeforeStartTest, HasTheVoiceOfAPartAfterAnotherWasStoredInItsPlace)
 {
@@ -590,6 +668,24 @@ TEST_F(BeforeStartTest, HasTheVoiceOfAPartAfterAnotherWasStoredInItsPlace)
     memory.setValue(cutoff, 33, 3);
     for (const int part : {3, 2})
         ASSERT_EQ(memory.storePartVoice(part, 8, 0), S_OK);
+    const QByteArray own = documentOfSounds(memory.core());
+    memory.chooseVoice(3, 0x3F, 0x02, 0x07);
+    memory.keepChoice();
+    memory.core().edited.saveNeededCopies();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    ASSERT_EQ(names().size(), 1);
+    EXPECT_EQ(read(names().front()), own);
+}
+
+// The part's voice takes the new name, too.
+TEST_F(BeforeStartTest, HasAnEditedVoiceThatWasSavedAndThenRenamedInItsBank)
+{
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_EQ(memory.storePartVoice(3, 8, 0), S_OK);
+    memory.setValue(cutoff, 33, 3);
+    memory.projectSaved();
+    ASSERT_EQ(memory.renameVoice(8, 0, "Other"), S_OK);
     const QByteArray own = documentOfSounds(memory.core());
     memory.chooseVoice(3, 0x3F, 0x02, 0x07);
     memory.keepChoice();
@@ -674,18 +770,98 @@ TEST_F(BeforeStartTest, HasTheEditedVoicesThatArpeggioTypesReplace)
         EXPECT_EQ(memory.value(cutoff, part), 33);
 }
 
-// After a restart, Undo has no steps, and no mark says what was edited.
-TEST_F(BeforeStartTest, HasWhatNoDocumentHasWhenTheProgramStartsAgain)
+// People have just said that they don't want to save it. New also empties the user banks, so a copy would lack them.
+TEST_F(BeforeStartTest, HasNothingOfASongThatGivesWayToANewOne)
 {
     Framework framework;
-    ZebQObject& application = *framework.memory().applicationObject();
-    application.DSL_setSavedContent(application.DSL_savedContent());
-    framework.memory().setValue(volume, 33, 2);
-    for (int start = 0; start < 2; ++start)
-        application.DSL_setSavedContent(application.DSL_savedContent());
-    EXPECT_EQ(application.faultOfCopy(), "");
-    ASSERT_EQ(names().size(), 1);
-    EXPECT_EQ(read(names().front()), documentOfSounds(framework.memory().core()));
+    EditorMemory& memory = framework.memory();
+    memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, 3);
+    memory.setValue("kArpeggioPartParam16/kAssignTypeSf1", 1001, 3);
+    memory.setValue(cutoff, 33, 3);
+    ConfirmedMessages messages;
+    messages.answer = QMessageBox::No;
+    ASSERT_EQ(memory.applicationObject()->DSL_newSession(), S_OK);
+    memory.core().edited.saveNeededCopies();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    EXPECT_EQ(names(), QStringList());
+}
+
+// After a restart, Undo has no steps, and nobody knows any more what was edited.
+TEST_F(BeforeStartTest, HasWhatWasEditedBeforeTheProgramWasStartedAgain)
+{
+    constexpr int part = 3;
+    const auto chooseVoice = [](EditorMemory& memory) {
+        memory.chooseVoice(memory.isVoiceMode() ? 0 : part, 0x3F, 0x02, 0x07);
+        memory.keepChoice();
+    };
+    const auto chooseMulti = [](EditorMemory& memory) { memory.loadPresetMulti(0, 5); };
+    const auto showVoiceMode = [](EditorMemory& memory) {
+        memory.setValue("kEditorState/kMode", VoiceMode);
+        memory.applicationObject()->showMode(VoiceMode);
+    };
+    const auto editVoice = [](EditorMemory& memory) { memory.setValue(cutoff, 33, memory.isVoiceMode() ? 0 : part); };
+    const auto editMix = [](EditorMemory& memory) { memory.setValue(volume, 33, 2); };
+    const auto initializeVoice = [](EditorMemory& memory) {
+        memory.initializePartNormalVoice(part, 1, 1, 1, std::array<char, 8>{}.data());
+    };
+    const struct {
+        const char* name;
+        std::function<void(EditorMemory&)> edit;
+        std::function<void(EditorMemory&)> choose;
+        bool voiceMode = false;
+        int copies = 1;
+    } evenings[] = {
+        {"a voice", editVoice, chooseVoice},
+        {"a voice, then another multi", editVoice, chooseMulti},
+        {"a voice in voice mode", editVoice, chooseVoice, true},
+        {"the mix", editMix, chooseMulti},
+        {"only another voice was chosen", chooseVoice, chooseMulti},
+        {"a voice, but nothing replaces it", editVoice, [](EditorMemory&) {}, false, 0},
+        {"nothing", [](EditorMemory&) {}, chooseVoice, false, 0},
+        {"nothing, but the multi was compared",
+         [](EditorMemory& memory) {
+             memory.setCompare(true);
+             memory.setCompare(false);
+         },
+         chooseMulti, false, 0},
+        {"only an initial voice", initializeVoice, chooseVoice, false, 0},
+        {"only an initial voice, then another multi", initializeVoice, chooseMulti, false, 0},
+        {"only an initial mix",
+         [](EditorMemory& memory) {
+             memory.initializeMixing(1, 0, 1, std::array<char, partSum>{}.data(), std::array<char, 2>{}.data(), false,
+                                     false, 1);
+         },
+         chooseMulti, false, 0},
+    };
+    for (const auto& [name, edit, choose, voiceMode, copies] : evenings) {
+        SCOPED_TRACE(name);
+        folder.removeRecursively();
+        QByteArray project;
+        QByteArray inFile;
+        QDataStream stream(&project, QIODevice::ReadWrite);
+        {
+            ConnectedFramework framework;
+            EditorMemory& memory = framework.memory();
+            chooseMulti(memory);
+            if (voiceMode)
+                showVoiceMode(memory);
+            edit(memory);
+            ASSERT_EQ(memory.MAPI_saveViaStream(stream), S_OK);
+            inFile = memory.applicationObject()->DSL_savedContent();
+        }
+        ASSERT_EQ(names(), QStringList());
+        stream.device()->seek(0);
+        ConnectedFramework framework;
+        EditorMemory& memory = framework.memory();
+        ASSERT_EQ(memory.MAPI_loadViaStream(stream), S_OK);
+        memory.applicationObject()->DSL_setSavedContent(inFile);
+        const QByteArray own = documentOfSounds(memory.core());
+        choose(memory);
+        memory.core().edited.saveNeededCopies();
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        EXPECT_EQ(names().size(), copies);
+        EXPECT_EQ(read(names().value(0)), copies == 0 ? QByteArray() : own);
+    }
 }
 
 TEST_F(BeforeStartTest, HasEachCopyInTheEndAlthoughTheDiskIsSlowOrFullForAWhile)
@@ -760,4 +936,32 @@ TEST_F(BeforeStartTest, HasTheOwnVoiceWhileALibraryPlaysAnotherOne)
     memory.keepChoice();
     ASSERT_TRUE(memory.loadDocumentData(copy));
     EXPECT_EQ(memory.value("kVoiceElementParam8/kFilterCutoffFrequency", 3), 33);
+}
+
+// The user's own voice isn't fetched, so what an earlier voice has brought from the device doesn't count any more.
+TEST_F(BeforeStartTest, HasTheArpeggioTypeThatWasTakenOverFromTheVoiceBefore)
+{
+    constexpr int part = 3;
+    constexpr ValueAddress type{"kArpeggioPartParam16/kAssignTypeSf1"};
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    memory.setValue("kMultiPartParam8/kVoiceToArpTypeSwitch", 1, part);
+    const auto typeOfVoice = [&](int bankLsb, int program) {
+        EXPECT_EQ(memory.chooseVoice(part, 0x3F, bankLsb, program), S_OK);
+        memory.keepChoice();
+        return memory.value(type, part);
+    };
+    typeOfVoice(0x02, 7);
+    ASSERT_EQ(memory.storePartVoice(part, 8, 0), S_OK);
+    const int typeBefore = typeOfVoice(0x00, 40);
+    ASSERT_NE(typeOfVoice(0x08, 0), typeBefore);
+    memory.setValue(type, typeBefore, part);
+    memory.core().edited.saveNeededCopiesNow();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    folder.removeRecursively(); // removes the copies of the transfer and of earlier choices
+    typeOfVoice(0x02, 9);
+    memory.core().edited.saveNeededCopiesNow();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    EXPECT_EQ(names().size(), 1);
 }

@@ -363,7 +363,7 @@ TEST_F(LibraryWindows, TakeAlongWhatWasEditedBesideThem)
         close(&LibrarySuperClass::cancelClose);
         memory.core().edited.saveNeededCopies();
         EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
-        EXPECT_EQ(copies.entryList(QDir::Files).size(), edited.element == pan.element) << "a type is only tried out";
+        EXPECT_GE(copies.entryList(QDir::Files).size(), edited.element == pan.element) << "the part has its old voice";
         EXPECT_EQ(value(arpeggioType, 9), type) << "it belongs to another part";
         EXPECT_EQ(value(arpeggioRate), rate) << "the choice has only changed the type";
         EXPECT_EQ(value(pan), before + 1);

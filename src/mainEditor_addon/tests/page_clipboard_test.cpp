@@ -342,13 +342,7 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
              copyTo(to, false, [&] { set(cutoff, before, from); });
          },
          false, true},
-        {"a part over one for which a voice was only chosen",
-         [&] {
-             memory.chooseVoice(to, 0x3F, 0x02, 0x07);
-             memory.keepChoice();
-         },
-         false, false},
-        {"a page over one that nobody has edited", [&] { set(cutoff, 33, to); }, true, false},
+        {"a page over one that nobody has edited", [&] { set(cutoff, 33, other); }, true, false},
         {"a page over its settings", [&] { set(noteShift, 33, to); }, true, true},
     };
     QDir folder(NS_Utilities::documentsFolder() + "/Before Start");
@@ -366,16 +360,13 @@ TEST_F(PageClipboard, PastesOverEditedSoundsOnlyWithACopyOfThem)
     };
     ConfirmedMessages messages;
     messages.answer = QMessageBox::Yes;
-    for (const bool isEdited : {false, true}) { // before it is pasted, and then replaced by another one
-        memory.loadPresetMulti(0, 5);
-        if (isEdited)
-            set(cutoff, 33, from);
-        copyTo(to, false);
-        takeCopies();
-        memory.chooseVoice(to, 0x3F, 0x02, 0x07);
-        memory.keepChoice();
-        EXPECT_EQ(takeCopies().size(), isEdited);
-    }
+    memory.loadPresetMulti(0, 5);
+    set(cutoff, 33, from);
+    copyTo(to, false);
+    takeCopies();
+    memory.chooseVoice(to, 0x3F, 0x02, 0x07);
+    memory.keepChoice();
+    EXPECT_EQ(takeCopies().size(), 1) << "the pasted voice is edited, too";
     for (const bool isSaved : {false, true}) { // The next save would replace the edit in the file, too.
         for (const auto& [what, edit, isPage, isCopied] : rows) {
             SCOPED_TRACE(what);

@@ -8,6 +8,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QContextMenuEvent>
+#include <QDir>
 #include <QMenu>
 #include <QMessageBox>
 #include <QMimeData>
@@ -26,6 +27,7 @@
 #include "mainEditor_addon/tests/host_window.h"
 #include "support/confirmed_messages.h"
 #include "support/witness.h"
+#include "utilities/directories.h"
 #include "utilities/edit/line_edit.h"
 #include "widgets/value_fields/CNameEditor.h"
 
@@ -1347,6 +1349,47 @@ TEST(VoiceLibraryOnline, ChoosesNoPastedVoiceForTheOtherMode)
         EXPECT_EQ(memory.isVoiceMode(), other == SimulatedUnit::VoiceMode);
         EXPECT_EQ(memory.value(cutoff, 0), 22) << mode;
     }
+}
+
+// While the device still sends the first part's voice, people choose one for the next part and go on to a third.
+TEST(VoiceLibraryOnline, AnEditedVoiceHasACopyThoughItsPartWasLeftAtOnce)
+{
+    QDir copies(NS_Utilities::documentsFolder() + "/Before Start");
+    EditorWindow<ConnectedFramework> editor;
+    ConnectedFramework& framework = editor.framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    edit(memory, cutoff, 77, part + 1);
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    copies.removeRecursively(); // removes those of other tests
+    editor.window.selectMultiPart(part);
+    editor.window.voiceLibrary();
+    auto* library = editor.window.findChild<LibraryVoice*>();
+    library->setGroupMode(LibraryProgram::ByBank);
+
+    const auto ask = framework.toUnit;
+    std::vector<MessageBytes> held;
+    framework.atUnit([&](SimulatedUnit&) {
+        framework.toUnit = [&](auto message) { held.emplace_back(message.begin(), message.end()); };
+    });
+    library->programChange(40);
+    QTimer::singleShot(50, library, [&] {
+        editor.window.selectMultiPart(part + 1);
+        library->programChange(41);
+        editor.window.selectMultiPart(part + 2);
+        framework.atUnit([&](SimulatedUnit&) {
+            framework.toUnit = ask;
+            std::ranges::for_each(held, ask);
+        });
+    });
+    ASSERT_TRUE(waitUntil([&] { return memory.value("kMultiPartVoice/kProgramNumber", part + 1) == 41; }));
+    ASSERT_TRUE(waitUntil([&] { return memory.isTransferFree(); }));
+    library->cancel();
+    EXPECT_EQ(memory.value("kMultiPartVoice/kProgramNumber", part + 1), 41) << "it was decided with the third part";
+    memory.core().edited.saveNeededCopiesNow();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    EXPECT_EQ(copies.entryList(QDir::Files).filter("(edited)").size(), 1);
+    copies.removeRecursively();
 }
 
 // A chosen voice is still being loaded, and the device changes its mode.
