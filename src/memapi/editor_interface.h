@@ -247,7 +247,8 @@ public:
     virtual int continueBulkSend() { return E_FAIL; }
     virtual int continueBulkReceive() { return E_FAIL; }
     virtual HRESULT finishBulk() { return E_NOTIMPL; }
-    virtual void flushReceiveQueue() {}
+    // Returns when all that was received is in the model. With `untilQuiet`, it also waits until nothing more comes.
+    virtual void flushReceiveQueue(bool untilQuiet = true) {}
     virtual void setOutputSuspended(bool suspended) {}
     virtual HRESULT transmitParameter(const ZebEditorMidi::Address& address) { return E_NOTIMPL; }
     virtual HRESULT asyncPortNames(QStringList* names) { return E_NOTIMPL; }

@@ -385,10 +385,10 @@ public:
     int continueBulkSend() override { return m_core.transfer.continueBulkSend(); }
     int continueBulkReceive() override { return m_core.transfer.continueBulkReceive(); }
     HRESULT finishBulk() override { return m_core.transfer.finishBulk(); }
-    void flushReceiveQueue() override
+    void flushReceiveQueue(bool untilQuiet = true) override
     {
         if (m_receivedMessages)
-            m_receivedMessages->flush();
+            m_receivedMessages->flush(untilQuiet);
     }
     void sendQueuedContent() override { m_core.sender.sendQueued(); }
     CAutoSyncManager* autoSyncManager() override { return m_autoSync.get(); }

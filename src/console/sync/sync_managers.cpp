@@ -232,7 +232,9 @@ void CSyncManager::progressed(int percent)
     }
     if (percent < 100)
         return;
-    m_memory.flushReceiveQueue(); // what has been received is in the model when the next step begins
+    // What has been received is in the model when the next step begins. All answers to this step have come, so only the
+    // end of the transfer waits until the device is quiet.
+    m_memory.flushReceiveQueue(overall >= 100);
     if (overall >= 100)
         stop();
     else

@@ -198,7 +198,7 @@ HRESULT ReceivedMessages::read(int port, const void* bytes, int length, bool sys
     return S_OK;
 }
 
-void ReceivedMessages::flush()
+void ReceivedMessages::flush(bool untilQuiet)
 {
-    m_receiving.flush(m_quietTime);
+    m_receiving.flush(untilQuiet ? m_quietTime.load() : std::chrono::milliseconds());
 }

@@ -93,7 +93,7 @@ public:
 
     // MAPI_readMIDIFromPort() and flushReceiveQueue() of the memory interface.
     HRESULT read(int port, const void* bytes, int length, bool systemExclusive, bool channelMessage);
-    void flush();
+    void flush(bool untilQuiet);
 
     void setQuietTime(std::chrono::milliseconds time) { m_quietTime = time; }
 
