@@ -18,14 +18,20 @@ EditedSounds::Marks& EditedSounds::marks()
 
 void EditedSounds::noteVoiceEdited(int part)
 {
+    noteVoiceEdited(part, m_core.memory.isVoiceMode());
+}
+
+void EditedSounds::noteVoiceEdited(int part, bool voiceMode)
+{
     const std::lock_guard lock(*m_core.memory.mutex());
-    marks().set(part);
+    m_marks[voiceMode].set(part);
 }
 
 void EditedSounds::noteMixEdited(int part)
 {
     const std::lock_guard lock(*m_core.memory.mutex());
     marks().set(partSum + part);
+    m_core.memory.assistant()->setMultiMark(CMA::EditMode_Edited); // Documents have it, so that noteOpened() knows.
 }
 
 void EditedSounds::noteChosen(std::optional<int> part)
@@ -61,7 +67,7 @@ void EditedSounds::noteFetched(DeviceBlocks arrived)
     if (arrived[DeviceBlock::Multi])
         marks().set();
     for (int part = 0; part < (voiceMode ? 1 : partSum); ++part) {
-        if ((arrived & KnownDevice::voice(part, voiceMode)).any())
+        if ((arrived & KnownDevice::voice(part, voiceMode)).any() && !canBeChosenAgain(part))
             marks().set(part);
     }
 }
@@ -72,6 +78,8 @@ bool EditedSounds::canBeChosenAgain(int part)
     const std::optional<VoiceSlot> place = slotOfPart(m_core.memory, part);
     if (place && !m_core.played.isOtherVersion(part, *place))
         return true;
+    if (m_core.memory.isVoiceMode())
+        return false; // Its effects and its arpeggio may be edited.
     ZebAssistant& assistant = *m_core.memory.assistant();
     const unsigned char type = assistant.deviceModel().getVoiceModel(part).getVoiceType();
     return m_core.comparison.voiceReferences().voices[part] == assistant.initialVoice(type);
@@ -122,8 +130,7 @@ void EditedSounds::takeCopy(bool isTried)
     const bool voiceMode = m_core.memory.isVoiceMode();
     ModeImages sound = m_core.modes.soundOf(voiceMode);
     sound.take(m_core.comparison.unheardSound());
-    m_copies.push_back(
-        {voiceMode, isTried, std::exchange(marks(), {}), sound, m_core.memory.document()->DSL_copy()});
+    m_copies.push_back({voiceMode, isTried, std::exchange(marks(), {}), sound, m_core.memory.document()->DSL_copy()});
 }
 
 // Whether a marked sound is another one now.

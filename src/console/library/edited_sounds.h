@@ -18,8 +18,10 @@ class KV_API EditedSounds {
 public:
     explicit EditedSounds(EditorCore& core) : m_core(core) {}
 
-    void noteVoiceEdited(int part); // Marks the part's voice, and the settings that its next voice may replace.
-    void noteMixEdited(int part);   // Marks the part's other settings. Those of the whole multi belong to part 0.
+    // Marks the part's voice, and the settings that its next voice may replace.
+    void noteVoiceEdited(int part);
+    void noteVoiceEdited(int part, bool voiceMode); // the same for a mode that may not be shown
+    void noteMixEdited(int part); // Marks the part's other settings. Those of the whole multi belong to part 0.
 
     // Takes the marks off this part's voice, or without a part off everything. Makes the chosen sound the reference of
     // compares.

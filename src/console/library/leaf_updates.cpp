@@ -131,11 +131,11 @@ void LeafUpdates::markEdited(const Address& address, const TMemLeaf& changed, bo
     const ValueAddress value(address.element, address.parameter);
     const int ofPart = part >= 0 ? part : address.channel;
     const bool isOfVoice = part >= 0 || isOfArpeggio(value.element) || isOneOf(value, partVoiceParameters);
-    if (m_core.choice.isTried(value, ofPart))
+    if (!m_memory.afterChange().notesEdits || m_core.choice.isTried(value, ofPart))
         return;
-    if (isOfVoice && !m_core.voiceChanges.isPending(ofPart))
+    if (isOfVoice)
         m_core.edited.noteVoiceEdited(ofPart);
-    else if (!isOfVoice && data == EditedData::Multi)
+    else if (data == EditedData::Multi)
         m_core.edited.noteMixEdited(ofPart);
 }
 

@@ -122,7 +122,7 @@ void PlayedVoices::markPlayers(const ProgramOfPart& program, const ModeImages& b
     if (isSameVoice(replaced, stored, name))
         return;
     const int parts = voiceMode ? 1 : partSum;
-    const auto mark = [&](ModeImages& sound) {
+    const auto mark = [&](ModeImages& sound, bool isPlayed) {
         for (int part = 0; part < parts; ++part) {
             if (m_core.programs.in(sound.multi, part) != program)
                 continue;
@@ -130,21 +130,20 @@ void PlayedVoices::markPlayers(const ProgramOfPart& program, const ModeImages& b
             int& isEdited = sound.voiceEditFlags[part];
             if (!byTransfer || isEdited != 0 || isSameVoice(own, replaced, name))
                 isEdited = !isSameVoice(own, stored, name);
+            if (isEdited != 0 && isPlayed)
+                m_core.edited.noteVoiceEdited(part, voiceMode); // It is stored nowhere any more.
         }
     };
     for (ModeImages* sound : soundsBeside(voiceMode))
-        mark(*sound);
+        mark(*sound, sound == &m_core.modes.hidden());
     if (voiceMode != m_memory.isVoiceMode())
         return;
     if (m_core.modes.expectsSoundOfDevice())
-        mark(m_core.modes.heardBefore()); // the end of the transfer brings these marks back
+        mark(m_core.modes.heardBefore(), false); // the end of the transfer brings these marks back
     ModeImages heard = m_core.modes.soundOf(voiceMode);
-    mark(heard);
-    for (int part = 0; part < parts; ++part) {
+    mark(heard, true);
+    for (int part = 0; part < parts; ++part)
         m_memory.setValue("kEditFlag/kVoice", heard.voiceEditFlags[part], part);
-        if (heard.voiceEditFlags[part] != 0)
-            m_core.edited.noteVoiceEdited(part); // It is stored nowhere any more.
-    }
 }
 
 // Compares the part's reference, not what is heard, so that edits make no difference.

@@ -233,11 +233,11 @@ void SoundChoice::dropUndoSteps(const State& choice)
 HRESULT SoundChoice::bringBack(const State& choice, const ModeImages& own)
 {
     const int part = choice.part;
+    const SwitchedOff marksStay(m_memory.afterChange().marksEdits);
     if (choice.kind == ZebIMemAPI::Choice::Phrase)
         return m_memory.setValue(phraseNumber, choice.ownPhrase, part);
 
     const UpdatePause quietPages(m_memory);
-    const SwitchedOff marksStay(m_memory.afterChange().marksEdits);
     const HRESULT result = m_memory.setPartVoiceData(own.voices[part], part);
     if (choice.replacesVoice()) {
         m_memory.setArpeggioData(own.arpeggio);
@@ -258,8 +258,11 @@ void SoundChoice::bringMarksBack(const State& choice)
     m_memory.getMultiData(&now.multi);
     m_memory.getArpeggioData(&now.arpeggio);
     m_memory.getPartVoiceData(&now.voices[0], choice.part);
+    const int isEdited = choice.own.voiceEditFlags[choice.part];
     if (now.voices[0] == choice.own.voices[choice.part])
-        m_memory.setValue("kEditFlag/kVoice", choice.own.voiceEditFlags[choice.part], choice.part);
+        m_memory.setValue("kEditFlag/kVoice", isEdited, choice.part);
+    if (isEdited != 0)
+        m_core.edited.noteVoiceEdited(choice.part); // Another voice may have been stored in its place meanwhile.
     if (now.multi == choice.own.multi && now.arpeggio == choice.own.arpeggio) {
         m_memory.setValue("kEditFlag/kMulti", choice.multiMark);
         m_memory.assistant()->setMultiMark(choice.multiMarkOfModel);
@@ -330,7 +333,9 @@ ModeImages SoundChoice::unheardSound()
 bool SoundChoice::isVoiceTried(int part)
 {
     const std::lock_guard lock(*m_memory.mutex());
-    return isOn() && m_choice->replacesVoice() && m_choice->part == part;
+    using enum ZebIMemAPI::Choice;
+    return isOn() && m_choice->part == part && (m_choice->kind == Voice || m_choice->kind == ArpeggioType)
+           && m_choice->program != m_choice->ownProgram;
 }
 
 bool SoundChoice::isTried(ValueAddress value, int part)
@@ -343,6 +348,8 @@ bool SoundChoice::isTried(ValueAddress value, int part)
         return isOneOf(value, programAddresses);
     if (m_choice->kind == ArpeggioType)
         return value.element == arpeggioTypes.element;
+    if (m_choice->kind == Phrase)
+        return value == phraseNumber;
     const auto isSame = [&](const TParamInfo& tried) { return value == ValueAddress(tried.element, tried.parameter); };
     return m_choice->undoStep && std::ranges::any_of(UndoSteps::valuesOf(*m_choice->undoStep), isSame);
 }

@@ -19,6 +19,7 @@ struct AfterChange {
     bool voicesBringArpeggios = true; // off while an arpeggio type chooses the voice
     bool mutingEndsSolo = true;       // off while a document brings mutes and solo
     bool marksEdits = true;           // off while a known sound comes back as a whole
+    bool notesEdits = true;           // off while a dump arrives, which is no edit
 };
 
 // The one memory interface, as the framework's classes use it: values by their names, the preferences, and the lock and

@@ -166,6 +166,15 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
             });
             memory.flushReceiveQueue();
         }
+        void sendAtUnit()
+        {
+            const Address sound =
+                memory.isVoiceMode() ? kEditedVoiceHeader : kPartVoiceHeader.plusLow(static_cast<unsigned char>(part));
+            framework.atUnit([&](SimulatedUnit& unit) {
+                unit.receive(MessageBytes{0xF0, 0x43, 0x20, 0x7F, 0x03, sound.high, sound.mid, sound.low, 0xF7});
+            });
+            memory.flushReceiveQueue();
+        }
         void changeAtUnit() // The unit doesn't report this.
         {
             const auto change = [this](const Address& to, int value) {
@@ -212,6 +221,15 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
          [](Place& place) {
              place.tryVoices();
              place.memory.playOwnProgram();
+             place.memory.giveUpChoice();
+             place.tryVoices();
+             place.memory.keepChoice();
+         }},
+        {"a voice after a phrase was given up",
+         [](Place& place) {
+             constexpr ValueAddress phrase{"kVoiceAuditionParam16/kPhraseNumber"};
+             place.memory.beginChoice(Choice::Phrase, place.part, {});
+             place.memory.setValue(phrase, place.memory.value(phrase, place.part) + 1, place.part);
              place.memory.giveUpChoice();
              place.tryVoices();
              place.memory.keepChoice();
@@ -276,6 +294,12 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
              place.memory.releaseTransfer(TransferHolder::Window);
          },
          AtUnit, OnlyVoice},
+        {"a voice that the device sends unasked",
+         [](Place& place) {
+             place.changeAtUnit();
+             place.sendAtUnit();
+         },
+         AtUnit},
         {"an initial voice at the device",
          [](Place& place) {
              place.changeAtUnit();
@@ -387,11 +411,12 @@ TEST_F(BeforeStartTest, HasASoundThatTheDeviceSendsEachEveningOnlyOnce)
         framework.atUnit(
             [&](SimulatedUnit& unit) { unit.setValue(DeviceAddress::kPartVolume, 0, MessageBytes{value}); });
     };
+    int preset = 0;
     const auto copiesOfEvening = [&] {
         EXPECT_EQ(framework.synchronise({CSyncManager::Sound}, ZebEditorMidi::DeviceToPc), 100);
         EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
         folder.removeRecursively(); // removes the copy of the transfer
-        memory.loadPresetMulti(0, 5);
+        memory.loadPresetMulti(0, ++preset);
         memory.core().edited.saveNeededCopiesNow();
         EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
         return names().size();
@@ -401,6 +426,9 @@ TEST_F(BeforeStartTest, HasASoundThatTheDeviceSendsEachEveningOnlyOnce)
     EXPECT_EQ(copiesOfEvening(), 0);
     changeAtUnit(44);
     EXPECT_EQ(copiesOfEvening(), 1);
+    ASSERT_TRUE(framework.goOnlineWithAllOfTheUnit());
+    EXPECT_EQ(copiesOfEvening(), 0);
+    EXPECT_EQ(copiesOfEvening(), 0);
 }
 
 // The device reports a new mix before it gets the voice of the compare. So it still plays the edited one.
@@ -642,13 +670,12 @@ TEST_F(BeforeStartTest, HasTheOwnVoiceAfterManyWereTriedOutAndEdited)
     };
     for (const auto& tryNext : {std::function(tryVoice), std::function(tryTypeWithVoice)}) {
         folder.removeRecursively();
-        QByteArray own;
         {
             Framework framework;
             EditorMemory& memory = framework.memory();
             memory.setValue("kMultiPartParam8/kArpTypeToVoiceSwitch", 1, part);
-            edit(memory, cutoff, 33, part);
-            own = documentOfSounds(memory.core());
+            memory.beginChoice(ZebIMemAPI::Choice::ArpeggioType, part, {});
+            edit(memory, cutoff, 33, part); // The part still has its own voice.
             for (int sound = 0; sound < 31; ++sound) {
                 tryNext(memory, sound);
                 EXPECT_NE(memory.value(cutoff, part), 33 + sound);
@@ -656,22 +683,84 @@ TEST_F(BeforeStartTest, HasTheOwnVoiceAfterManyWereTriedOutAndEdited)
             }
             memory.keepChoice();
         }
-        EXPECT_TRUE(std::ranges::any_of(names(), [&](const QString& name) { return read(name) == own; }));
+        const auto hasOwnVoice = [this](const QString& name) {
+            Framework reader;
+            return reader.memory().loadDocumentData(read(name)) && reader.memory().value(cutoff, part) == 33;
+        };
+        EXPECT_TRUE(std::ranges::any_of(names(), hasOwnVoice));
     }
 }
 
 // The part goes on playing its old voice, which is stored nowhere any more.
 TEST_F(BeforeStartTest, HasTheVoiceOfAPartAfterAnotherWasStoredInItsPlace)
 {
-    Framework framework;
+    const auto show = [](EditorMemory& memory, int mode) {
+        memory.setValue("kEditorState/kMode", mode);
+        memory.applicationObject()->showMode(mode);
+    };
+    const std::pair<const char*, std::function<void(EditorMemory&)>> ways[] = {
+        {"the voice of another part", [](EditorMemory& memory) { memory.storePartVoice(2, 8, 0); }},
+        {"in the other mode",
+         [&](EditorMemory& memory) {
+             show(memory, VoiceMode);
+             memory.storePartVoice(0, 8, 0);
+             show(memory, MultiMode);
+         }},
+        {"while another one is tried out",
+         [](EditorMemory& memory) {
+             memory.chooseVoice(3, 0x3F, 0x02, 0x07);
+             memory.storePartVoice(2, 8, 0);
+             memory.playOwnProgram();
+             memory.giveUpChoice();
+         }},
+    };
+    for (const auto& [name, storeOther] : ways) {
+        SCOPED_TRACE(name);
+        folder.removeRecursively();
+        Framework framework;
+        EditorMemory& memory = framework.memory();
+        memory.setValue(cutoff, 33, 3);
+        ASSERT_EQ(memory.storePartVoice(3, 8, 0), S_OK);
+        memory.chooseVoice(3, 0x3F, 0x08, 0x00);
+        memory.keepChoice();
+        memory.core().edited.saveNeededCopiesNow();
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        folder.removeRecursively();
+        storeOther(memory);
+        EXPECT_EQ(memory.value(cutoff, 3), 33);
+        const QByteArray own = documentOfSounds(memory.core());
+        memory.chooseVoice(3, 0x3F, 0x02, 0x07);
+        memory.keepChoice();
+        memory.core().edited.saveNeededCopiesNow();
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        ASSERT_EQ(names().size(), 1);
+        EXPECT_EQ(read(names().front()), own);
+    }
+}
+
+TEST_F(BeforeStartTest, HasWhatWasEditedWhileAVoiceOfTheDeviceNeverCame)
+{
+    constexpr int part = 3;
+    ConnectedFramework framework;
     EditorMemory& memory = framework.memory();
-    memory.setValue(cutoff, 33, 3);
-    for (const int part : {3, 2})
-        ASSERT_EQ(memory.storePartVoice(part, 8, 0), S_OK);
-    const QByteArray own = documentOfSounds(memory.core());
-    memory.chooseVoice(3, 0x3F, 0x02, 0x07);
-    memory.keepChoice();
+    ASSERT_TRUE(framework.goOnline());
+    memory.core().voiceChanges.setLongestTime(std::chrono::milliseconds(300));
+    framework.toUnit = [&](auto message) {
+        if (message[2] != 0x20) // a request for a dump
+            framework.unit.receive(message);
+    };
+    framework.chooseAtUnit(part, {0x3F, 0x02, 0x07});
+    memory.setValue("kEditorState/kOnline", Offline);
+    ASSERT_TRUE(memory.core().voiceChanges.isPending(part));
+    edit(memory, cutoff, 33, part);
+    ASSERT_TRUE(waitUntil([&] { return !memory.core().voiceChanges.isPending(part); }));
     memory.core().edited.saveNeededCopies();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    folder.removeRecursively(); // removes the copies of transfers
+    const QByteArray own = documentOfSounds(memory.core());
+    memory.chooseVoice(part, 0x3F, 0x02, 0x09);
+    memory.keepChoice();
+    memory.core().edited.saveNeededCopiesNow();
     EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
     ASSERT_EQ(names().size(), 1);
     EXPECT_EQ(read(names().front()), own);
@@ -802,7 +891,7 @@ TEST_F(BeforeStartTest, HasWhatWasEditedBeforeTheProgramWasStartedAgain)
     const auto editVoice = [](EditorMemory& memory) { memory.setValue(cutoff, 33, memory.isVoiceMode() ? 0 : part); };
     const auto editMix = [](EditorMemory& memory) { memory.setValue(volume, 33, 2); };
     const auto initializeVoice = [](EditorMemory& memory) {
-        memory.initializePartNormalVoice(part, 1, 1, 1, std::array<char, 8>{}.data());
+        memory.initializePartNormalVoice(memory.isVoiceMode() ? 0 : part, 1, 1, 1, std::array<char, 8>{}.data());
     };
     const struct {
         const char* name;
@@ -814,7 +903,15 @@ TEST_F(BeforeStartTest, HasWhatWasEditedBeforeTheProgramWasStartedAgain)
         {"a voice", editVoice, chooseVoice},
         {"a voice, then another multi", editVoice, chooseMulti},
         {"a voice in voice mode", editVoice, chooseVoice, true},
+        {"the effects of an initial voice in voice mode",
+         [&](EditorMemory& memory) {
+             initializeVoice(memory);
+             memory.setValue("kMultiReverbParam8/kReturn", 33);
+         },
+         chooseVoice, true},
         {"the mix", editMix, chooseMulti},
+        {"an audio input", [](EditorMemory& memory) { memory.setValue("kMultiAudioInputPartParam8/kVolume", 33); },
+         chooseMulti},
         {"only another voice was chosen", chooseVoice, chooseMulti},
         {"a voice, but nothing replaces it", editVoice, [](EditorMemory&) {}, false, 0},
         {"nothing", [](EditorMemory&) {}, chooseVoice, false, 0},

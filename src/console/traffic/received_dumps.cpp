@@ -68,6 +68,8 @@ void ReceivedDumps::receive(std::span<const unsigned char> dump)
         m_transfer.isSoundAwaited() || replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
     if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
         return; // first, since this dump is none of the replies that are counted
+    if (!isAwaited && address.high == kHeaderHigh && StoredVoiceTraffic::soundOf(address) == address)
+        m_core.edited.copyBefore(); // The user sends the sound at the panel, or another program has asked for it.
     if (replies.skipUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
         if (const std::optional<int> part = partThatGets(address))
             m_core.voiceChanges.end(*part, true); // nothing more comes
@@ -210,6 +212,7 @@ bool ReceivedDumps::feed(std::span<const unsigned char> dump)
     bool isAccepted = false;
     {
         const UpdatePause pause(m_memory);
+        const SwitchedOff notesNothing(m_memory.afterChange().notesEdits);
         isAccepted = address.high == kBulkEnd.high ? m_files.store(length, dump.data())
                                                    : m_memory.assistant()->feedBulkDump(length, dump.data());
         if (part)
