@@ -99,8 +99,8 @@ void EditedSounds::pasteInto(int part, const std::function<void()>& paste)
     paste();
 }
 
-// Some people turn a knob at each voice that they try out. Only the last of these has a copy, since too many would push
-// that of their own sound out of the folder.
+// Of the voices that were edited while the user tried them out, only the last one has a copy. Copies of all would push
+// that of the user's own sound out of the folder.
 void EditedSounds::copyIfMarked(Marks mayBeReplaced, bool isTried)
 {
     const std::lock_guard lock(*m_core.memory.mutex());

@@ -12,8 +12,9 @@
 
 struct EditorCore;
 
-// Keeps copies of edited sounds that another one has replaced for good. Each edit leaves a mark here, which stays until
-// another sound is chosen, or until a copy has the edit. The marks that people see are others: a save puts them out.
+// Copies an edited sound before another one replaces it for good. Each edit leaves a mark here, which stays until
+// another sound is chosen, or until a copy has the edit. The flags that light the lamps don't tell this: a save clears
+// them.
 class KV_API EditedSounds {
 public:
     explicit EditedSounds(EditorCore& core) : m_core(core) {}

@@ -659,7 +659,7 @@ TEST_F(BeforeStartTest, HasTheEditedVoiceThatWasOnlyTriedOut)
     }
 }
 
-// Some people turn a knob at each voice that they try out. Only 30 copies stay.
+// Only 30 copies stay. So copies of all voices that were only tried out and edited would push out the own one.
 TEST_F(BeforeStartTest, HasTheOwnVoiceAfterManyWereTriedOutAndEdited)
 {
     constexpr int part = 3;
@@ -859,7 +859,7 @@ TEST_F(BeforeStartTest, HasTheEditedVoicesThatArpeggioTypesReplace)
         EXPECT_EQ(memory.value(cutoff, part), 33);
 }
 
-// People have just said that they don't want to save it. New also empties the user banks, so a copy would lack them.
+// The user has just answered not to save the song. A copy would lack the user's voices, since New empties their banks.
 TEST_F(BeforeStartTest, HasNothingOfASongThatGivesWayToANewOne)
 {
     Framework framework;
@@ -875,7 +875,7 @@ TEST_F(BeforeStartTest, HasNothingOfASongThatGivesWayToANewOne)
     EXPECT_EQ(names(), QStringList());
 }
 
-// After a restart, Undo has no steps, and nobody knows any more what was edited.
+// After a restart, the editor no longer knows what was edited, and Undo has no steps.
 TEST_F(BeforeStartTest, HasWhatWasEditedBeforeTheProgramWasStartedAgain)
 {
     constexpr int part = 3;

@@ -1351,7 +1351,7 @@ TEST(VoiceLibraryOnline, ChoosesNoPastedVoiceForTheOtherMode)
     }
 }
 
-// While the device still sends the first part's voice, people choose one for the next part and go on to a third.
+// The device still sends the first part's voice when the user chooses one for the next part and selects a third one.
 TEST(VoiceLibraryOnline, AnEditedVoiceHasACopyThoughItsPartWasLeftAtOnce)
 {
     QDir copies(NS_Utilities::documentsFolder() + "/Before Start");
