@@ -120,6 +120,7 @@ void EditedSounds::copyIfMarked(Marks mayBeReplaced, bool isTried)
 void EditedSounds::copyBeforeTrial()
 {
     const std::lock_guard lock(*m_core.memory.mutex());
+    saveNeededCopies(); // now, since what the user edits from now on doesn't replace anything
     if (marks().any())
         takeCopy(false);
 }

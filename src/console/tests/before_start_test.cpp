@@ -166,15 +166,6 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
             });
             memory.flushReceiveQueue();
         }
-        void sendAtUnit()
-        {
-            const Address sound =
-                memory.isVoiceMode() ? kEditedVoiceHeader : kPartVoiceHeader.plusLow(static_cast<unsigned char>(part));
-            framework.atUnit([&](SimulatedUnit& unit) {
-                unit.receive(MessageBytes{0xF0, 0x43, 0x20, 0x7F, 0x03, sound.high, sound.mid, sound.low, 0xF7});
-            });
-            memory.flushReceiveQueue();
-        }
         void changeAtUnit() // The unit doesn't report this.
         {
             const auto change = [this](const Address& to, int value) {
@@ -262,6 +253,12 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
         {"a multi", [](Place& place) { place.memory.loadPresetMulti(0, 5); }, AtEditor, OnlyMulti},
         {"a multi after an edit of the mix", [](Place& place) { place.memory.loadPresetMulti(0, 5); }, AtEditor,
          OnlyMulti, 1, volume},
+        {"a multi after an edit of the tempo",
+         [](Place& place) {
+             place.part = 0; // All parts share it.
+             place.memory.loadPresetMulti(0, 5);
+         },
+         AtEditor, OnlyMulti, 1, "kArpeggioCommonParam16/kTempo"},
         {"an initial multi", [](Place& place) { place.initialize(false); }, AtEditor, OnlyMulti},
         {"a template", [](Place& place) { place.initialize(true); }, AtEditor, OnlyMulti},
         {"an initial voice", [](Place& place) { place.initializeVoice(); }},
@@ -294,12 +291,6 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
              place.memory.releaseTransfer(TransferHolder::Window);
          },
          AtUnit, OnlyVoice},
-        {"a voice that the device sends unasked",
-         [](Place& place) {
-             place.changeAtUnit();
-             place.sendAtUnit();
-         },
-         AtUnit},
         {"an initial voice at the device",
          [](Place& place) {
              place.changeAtUnit();
@@ -400,6 +391,54 @@ TEST_F(BeforeStartTest, HasWhatPeopleHaveEditedBeforeAnotherSoundTakesItsPlace)
             EXPECT_EQ(read(names().value(0)), copies == 0 ? QByteArray() : own);
         }
     }
+}
+
+// The user can also send a sound at the panel, and other programs ask for sounds.
+TEST_F(BeforeStartTest, HasWhatASoundReplacesThatTheEditorHasNotAskedFor)
+{
+    constexpr unsigned char part = 3;
+    ConnectedFramework framework;
+    EditorMemory& memory = framework.memory();
+    ASSERT_TRUE(framework.goOnline());
+    const auto sendAtUnit = [&](unsigned char voiceVolume) {
+        using namespace DeviceAddress;
+        framework.atUnit([&](SimulatedUnit& unit) {
+            const auto change = [&unit](const Address& to, unsigned char value) { // The unit doesn't report this.
+                unit.receive(MessageBytes{0xF0, 0x43, 0x10, 0x7F, 0x03, to.high, to.mid, to.low, value, 0xF7});
+            };
+            change(kCurrentPart, part);
+            change(voiceVolumeAtUnit, voiceVolume);
+            const Address sound = kPartVoiceHeader.plusLow(part);
+            unit.receive(MessageBytes{0xF0, 0x43, 0x20, 0x7F, 0x03, sound.high, sound.mid, sound.low, 0xF7});
+        });
+        memory.flushReceiveQueue();
+        EXPECT_EQ(memory.value("kVoiceCommonParam8/kVolume", part), voiceVolume);
+    };
+    const auto copiesAfter = [&](const std::function<void()>& happens) {
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        folder.removeRecursively();
+        const QByteArray own = documentOfSounds(memory.core());
+        happens();
+        memory.core().edited.saveNeededCopies();
+        EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+        EXPECT_TRUE(names().isEmpty() || read(names().front()) == own);
+        return names().size();
+    };
+    edit(memory, cutoff, 33, part);
+    EXPECT_EQ(copiesAfter([&] { sendAtUnit(44); }), 1);
+    EXPECT_EQ(copiesAfter([&] {
+                  sendAtUnit(44);
+                  edit(memory, cutoff, 55, part);
+              }),
+              0)
+        << "it was the same sound";
+    EXPECT_EQ(copiesAfter([&] {
+                  memory.chooseVoice(part, 0x3F, 0x02, 0x07);
+                  memory.keepChoice();
+              }),
+              1);
+    sendAtUnit(66);
+    EXPECT_EQ(copiesAfter([&] { memory.loadPresetMulti(0, 5); }), 1) << "it may have been edited at the device";
 }
 
 // Most devices begin each evening with the mix that they have stored.
@@ -689,6 +728,23 @@ TEST_F(BeforeStartTest, HasTheOwnVoiceAfterManyWereTriedOutAndEdited)
         };
         EXPECT_TRUE(std::ranges::any_of(names(), hasOwnVoice));
     }
+}
+
+TEST_F(BeforeStartTest, HasNoCopyOfEachWaveformThatWasChosen)
+{
+    constexpr ValueAddress waveform{"kVoiceElementParam16/kWaveNumber"};
+    constexpr int part = 3;
+    Framework framework;
+    EditorMemory& memory = framework.memory();
+    for (int element = 0; element < 8; ++element) {
+        memory.keepChoice();
+        memory.beginChoice(ZebIMemAPI::Choice::Waveform, part, {});
+        memory.setValue(waveform.ofElement(element), 11 + element, part);
+    }
+    memory.giveUpChoice();
+    memory.core().edited.saveNeededCopies();
+    EXPECT_EQ(memory.applicationObject()->faultOfCopy(), "");
+    EXPECT_LE(names().size(), 1) << "there may be one of the last";
 }
 
 // The part goes on playing its old voice, which is stored nowhere any more.

@@ -64,12 +64,15 @@ void ReceivedDumps::receive(std::span<const unsigned char> dump)
     if (std::exchange(m_last, address) == address && address.high == kFooterHigh)
         return; // Repeated on its way: it would look like a sound without blocks, and be requested for ever.
     AwaitedReplies& replies = m_transfer.replies();
-    const bool isAwaited =
-        m_transfer.isSoundAwaited() || replies.isSingleExpected(StoredVoiceTraffic::soundOf(address));
+    const Address sound = StoredVoiceTraffic::soundOf(address);
+    const bool isAwaited = m_transfer.isSoundAwaited() || replies.isSingleExpected(sound);
     if (m_afterSleep.takeDump(dump, isDamaged, isAwaited))
         return; // first, since this dump is none of the replies that are counted
-    if (!isAwaited && address.high == kHeaderHigh && StoredVoiceTraffic::soundOf(address) == address)
-        m_core.edited.copyBefore(); // The user sends the sound at the panel, or another program has asked for it.
+    if (address.high == kHeaderHigh) {
+        m_isUnasked = !isAwaited && address == sound; // Of a stored voice, `sound` is its place.
+        if (m_isUnasked)
+            m_core.edited.copyBefore();
+    }
     if (replies.skipUnwanted(endsReply(address), std::chrono::steady_clock::now())) {
         if (const std::optional<int> part = partThatGets(address))
             m_core.voiceChanges.end(*part, true); // nothing more comes
@@ -82,6 +85,8 @@ void ReceivedDumps::receive(std::span<const unsigned char> dump)
     } else if (address.high != kFileHigh || isDamaged || !m_voices.requestInsteadOf(dump)) {
         take({dump, isDamaged, {}});
     }
+    if (address.high == kFooterHigh && std::exchange(m_isUnasked, false))
+        m_core.edited.saveNeededCopies(); // now, since what the user edits next doesn't replace anything
 }
 
 void ReceivedDumps::take(const Dump& dump)
@@ -212,7 +217,9 @@ bool ReceivedDumps::feed(std::span<const unsigned char> dump)
     bool isAccepted = false;
     {
         const UpdatePause pause(m_memory);
-        const SwitchedOff notesNothing(m_memory.afterChange().notesEdits);
+        std::optional<SwitchedOff> notesNothing;
+        if (!m_isUnasked)
+            notesNothing.emplace(m_memory.afterChange().notesEdits);
         isAccepted = address.high == kBulkEnd.high ? m_files.store(length, dump.data())
                                                    : m_memory.assistant()->feedBulkDump(length, dump.data());
         if (part)

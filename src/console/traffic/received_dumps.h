@@ -57,4 +57,7 @@ private:
     ReceivedVoices m_voices;
     DamageMessage m_damageMessage;
     std::optional<Address> m_last; // address of the last dump; empty if a parameter change has come since
+    // True while a sound arrives that the user sends at the panel, or that another program has asked for. What it
+    // changes counts as edited.
+    bool m_isUnasked = false;
 };
