@@ -120,7 +120,7 @@ void EditedSounds::copyIfMarked(Marks mayBeReplaced, bool isTried)
 void EditedSounds::copyBeforeTrial()
 {
     const std::lock_guard lock(*m_core.memory.mutex());
-    saveNeededCopies(); // now, since what the user edits from now on doesn't replace anything
+    saveNeededCopies(); // at once, since later edits would look like another sound
     if (marks().any())
         takeCopy(false);
 }

@@ -130,12 +130,10 @@ void LeafUpdates::markEdited(const Address& address, const TMemLeaf& changed, bo
     // What comes with a voice, or is only tried out, is no edit.
     const ValueAddress value(address.element, address.parameter);
     const int ofPart = part >= 0 ? part : address.channel;
-    const bool isOfPart = m_memory.MAPI_getNumChannels(value.element, nullptr) == partSum;
-    const bool isOfVoice =
-        part >= 0 || (isOfPart && isOfArpeggio(value.element)) || isOneOf(value, partVoiceParameters);
     if (!m_memory.afterChange().notesEdits || m_core.choice.isTried(value, ofPart))
         return;
-    if (isOfVoice)
+    const bool isOfPart = m_memory.MAPI_getNumChannels(value.element, nullptr) == partSum;
+    if (part >= 0 || (isOfPart && isOfArpeggio(value.element)) || isOneOf(value, partVoiceParameters))
         m_core.edited.noteVoiceEdited(ofPart);
     else if (data == EditedData::Multi)
         m_core.edited.noteMixEdited(ofPart);

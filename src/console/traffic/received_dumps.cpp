@@ -86,7 +86,7 @@ void ReceivedDumps::receive(std::span<const unsigned char> dump)
         take({dump, isDamaged, {}});
     }
     if (address.high == kFooterHigh && std::exchange(m_isUnasked, false))
-        m_core.edited.saveNeededCopies(); // now, since what the user edits next doesn't replace anything
+        m_core.edited.saveNeededCopies(); // at once, since later edits would look like another sound
 }
 
 void ReceivedDumps::take(const Dump& dump)
